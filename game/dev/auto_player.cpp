@@ -51,7 +51,8 @@ List<Ref<SceneObject>> UsableButtons(const SceneObject& parent, const List<Text>
   List<Ref<SceneObject>> buttons;
   for (const auto& button : parent.all<Button>()) {
     auto& object = button->object();
-    if (names.has(object.name) && IsTouchable(object) && IsAffordable(object)) buttons.push_back(object);
+    bool isUsable = names.has(object.name) && IsTouchable(object) && IsAffordable(object);
+    if (isUsable) buttons.push_back(object);
   }
   return buttons;
 }
@@ -194,12 +195,11 @@ FigureChain AutoPlayer::RandomChain() {
   return chain;
 }
 
-// Looks for the board of the battle, unless it was found before. Call this in each frame, because the board
-// doesn't exist yet at the start of a battle. If the board has been destroyed, the battle is over. Then this takes
+// Looks for the board of the battle until there is one. After the battle, when the board has been destroyed, takes
 // no other board.
 void AutoPlayer::FindBoard() {
-  bool wasBoardDestroyed = _board.isGone();
-  if (!_board && !wasBoardDestroyed) _board = Canvas().first<Board>(/*alsoHidden=*/true);
+  bool wasFound = _board || _board.isGone();
+  if (!wasFound) _board = Canvas().first<Board>(/*alsoHidden=*/true);
 }
 
 // Returns whether the battle is over: its board has been destroyed, or BattleController is closing the battle, or
@@ -211,7 +211,8 @@ bool AutoPlayer::IsOver() const {
   auto battle = BattleController::Instance;
   if (battle && battle->IsClosing()) return true;
 
-  if (!_board) return false;  // no battle is open yet
+  bool hasBattleBegun = static_cast<bool>(_board);
+  if (!hasBattleBegun) return false;
   auto screen = _board->object().above<Popup>();
   if (!screen) return false;
 
@@ -284,19 +285,18 @@ void AutoPlayer::MoveWell() {
 void AutoPlayer::DrawChain(const FigureChain& chain) {
   if (chain.empty()) throw std::runtime_error("there is no chain on " + _board->Data().Map());
 
-  // The board sends only the figures that it has accepted.
-  bool isWholeChainSent = false;
+  // The board reports the figures that it has accepted.
+  bool isWholeChainAccepted = false;
   auto listener = makeObject<Listener>();
   _board->SendChainAction.add(listener.get(),
-                              [&](FigureChain sent) { isWholeChainSent = sent.size() == chain.size(); });
+                              [&](FigureChain accepted) { isWholeChainAccepted = accepted.size() == chain.size(); });
 
   Hold(chain);
-  // Check this before Lift(), because the board also disables the input when it sends the chain.
-  bool hasTurnEnded = !_board || _board->DisableInputs;
-  Lift();
+  bool hasTurnEndedBefore = !_board || _board->DisableInputs;
+  Lift();  // the board takes the chain now, which ends the turn
 
-  if (!isWholeChainSent && !hasTurnEnded)
-    throw std::runtime_error("the board doesn't take a chain on " + _board->Data().Map());
+  bool wasRefused = !isWholeChainAccepted && !hasTurnEndedBefore;
+  if (wasRefused) throw std::runtime_error("the board doesn't take a chain on " + _board->Data().Map());
 }
 
 // Sometimes uses a rocket or a booster. Returns true if this was the move of this turn.

@@ -13,15 +13,17 @@ namespace {
 // Analytics gets this text instead of the name of the screen on which the player has started the battle.
 constexpr const char* screenForAnalytics = "test";
 
-Task<Ptr<BattlePack>> RequestBattle(BattleType type, Text key) {
-  if (type == BattleType::duel) co_return co_await BattleDuelsPlayServerData::Request();
-  if (type != BattleType::hunt) co_return co_await BattleSendServerData::Request(make<BattlePost>(type, key));
-
-  // If the player starts this battle himself, the hunt's dialog has already loaded the data that the battle needs.
-  // Here, no dialog was opened, so load the data now.
-  co_await AppSettings::DownloadEvent(nameOf(type));
+// Requests the next battle of the hunt. First loads what the battle needs, as the hunt's dialog does when it opens.
+Task<Ptr<BattlePack>> RequestHuntBattle() {
+  co_await AppSettings::DownloadEvent(nameOf(BattleType::hunt));
   co_await HuntServerData::Request();
   co_return co_await BattleHuntPlayServerData::Request();
+}
+
+Task<Ptr<BattlePack>> RequestBattle(BattleType type, Text key) {
+  if (type == BattleType::duel) co_return co_await BattleDuelsPlayServerData::Request();
+  if (type == BattleType::hunt) co_return co_await RequestHuntBattle();
+  co_return co_await BattleSendServerData::Request(make<BattlePost>(type, key));
 }
 
 BattleController& ControllerOf(BattleType type) {

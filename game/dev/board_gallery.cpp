@@ -28,9 +28,9 @@ constexpr const char* coloredFigures = "1,3,4,2,5,1,4,2,2,3,4,4,2,5,1,2,3,5,4,1,
 // The figures of an ordinary board, with a few soft blocks (S1 to S3).
 constexpr const char* ordinaryBoard = "1,3,4,5,1,4,4,2,2,S1,4,5,2,5,1,2,3,3,3,1,5,2,1,S2,1,S3,2,4,5,1,5,4,1,3,4,3";
 
-// A board that shows all ordinary figures and blocks, and the marks for its cells. A mark is what a cell has besides
-// its figure. The crates (S1 to S6) stand in a row, from the weakest to the strongest. Below them are figures that
-// the player can chain to break the crates.
+// A board that shows all ordinary figures and blocks, and the marks for its cells. A mark is what a cell has
+// besides its figure. The crates (S1 to S6) stand in a row, from the weakest to the strongest. Below them are
+// figures that the player can chain to break the crates.
 constexpr const char* allBlocks = "H,4,X5,X9,4,H,S1,S2,S3,S4,S5,S6,2,2,2,2,2,2,1,5,3,1,5,3,R,S2,4,A,S3,S1,H,3,1,5,4,H";
 constexpr const char* allMarks = "0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,SP,MINE,0,SB,GO";
 
@@ -200,13 +200,22 @@ Task<> BoardGallery::Refill() {
   if (_board) _board->StartPlayerInput();
 }
 
-// Plays the effect of the anomaly on the board, for example the eruption of the volcano. Some effects need certain
-// blocks. These are put onto the board first.
+// Plays the effect of the anomaly. Meanwhile shows a text about it above the board, unless the anomaly's bar is
+// there.
 Task<> BoardGallery::PlayAnomaly() {
-  bool hasRoomForWords = !HasBar();  // the bar of an anomaly is shown where the words would be
-  if (hasRoomForWords) ShowInfo(JsonLocalization::Localize("Anomaly.act." + Text(nameOf(_anomaly))));
+  if (!HasBar()) ShowInfo(JsonLocalization::Localize("Anomaly.act." + Text(nameOf(_anomaly))));
   double readUntil = gameClock.game + secondsToRead;
 
+  co_await PlayEffect();
+  if (_board) co_await Refill();  // the gallery may have been closed during the effect
+
+  co_await seconds(static_cast<float>(std::max(readUntil - gameClock.game, 0.0)));
+  if (_board) ShowRule();
+}
+
+// Plays the effect of the anomaly on the board, for example the eruption of the volcano. Some effects need certain
+// blocks. These are put onto the board first.
+Task<> BoardGallery::PlayEffect() {
   switch (_anomaly) {
     case AnomalyType::meteorite:
       PutFigures(threeCells, crater);  // changes only the data; MeteoritesTask() shows the craters
@@ -238,11 +247,6 @@ Task<> BoardGallery::PlayAnomaly() {
       break;
     default: break;
   }
-
-  // The gallery may have been closed during the effect.
-  if (_board) co_await Refill();
-  co_await seconds(static_cast<float>(std::max(readUntil - gameClock.game, 0.0)));
-  if (_board) ShowRule();
 }
 
 // Shows in the battle behind this board how much health an explosion of dynamite takes from the player's fighter.
@@ -258,8 +262,8 @@ void BoardGallery::HurtFighter() {
 }
 
 // Removes the sail that covers a corner of the board in the anomaly "blockage". In a battle, the sail disappears
-// when the player has chained enough figures of a certain colour. So tell the board that he has chained many figures
-// of each colour.
+// when the player has chained enough figures of a certain colour. So tell the board that he has chained many
+// figures of each colour.
 Task<> BoardGallery::UncoverBoard() {
   constexpr int allFigures = boardSide * boardSide;
   for (auto color : {fire, ice, poison, electro, beast}) _board->SetAnomalyChainData(color, allFigures);
@@ -276,15 +280,15 @@ Task<> BoardGallery::PlayBooster(Text booster) {
     _data->ChangeMap(coloredFigures, keepMarks);  // the vortex replaces all figures by these
     _board->PlayBoosterVortex();
   } else if (booster == "paint") {
-    ChangeFireToPoison();  // only in BoardData; the board then repaints all figures that differ from it
-    co_await _board->PaintBoardFiguresTask();
+    ChangeFireToPoisonInData();
+    co_await _board->PaintBoardFiguresTask();  // gives all figures the colours that `_data` contains
   } else if (booster == "hammer") {
     co_await _board->HitSoftBlockTask(hammerDelay, {allCells.begin(), allCells.end()});
     if (_board) co_await Refill();  // the hammer leaves empty cells
   }
 }
 
-void BoardGallery::ChangeFireToPoison() {
+void BoardGallery::ChangeFireToPoisonInData() {
   for (CellPosition at : allCells) {
     auto figure = _board->GetCell(at)->Item<Figure>();
     if (figure && figure->ItemType == fire) _data->SetType(at.x, at.y, poison);

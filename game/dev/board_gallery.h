@@ -34,10 +34,11 @@ class BoardGallery : public Component {
   bool HasBar() const;
   Task<> Play(FigureChain chain);
   Task<> PlayAnomaly();
+  Task<> PlayEffect();
   void HurtFighter();
   Task<> UncoverBoard();
   Task<> PlayBooster(Text booster);
-  void ChangeFireToPoison();
+  void ChangeFireToPoisonInData();
   void ShowAllBlocks();
   void SuggestChain();
   Task<> Refill();

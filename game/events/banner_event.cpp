@@ -34,10 +34,11 @@ Text PhaseKey(EventState state) {
   }
 }
 
-// Lets the guide (the tutorial) point at the event's banner. Does nothing while popups from the start of the game
-// are still open. When they have closed, the main menu calls this function again.
+// Lets the guide (the tutorial) point at the event's banner. If popups from the start of the game are still open,
+// the main menu calls this function again when they have closed.
 void TriggerGuide() {
-  if (!GameEventController::IsMainStarted) return;
+  bool areStartPopupsOpen = !GameEventController::IsMainStarted;
+  if (areStartPopupsOpen) return;
 
   GameEventController::FrontBannerAction = nullptr;
   GuideController::Instance().OnTrigger(GuideTrigger::event_banner, {});
@@ -69,7 +70,9 @@ void BannerEvent::ShowPhase(EventState state, int secondsLeft) {
 
   _timerLocalizeText->Init(PhaseKey(state), /*isUppercase=*/false);
   _expTime->Init(secondsLeft);
-  SetNotActive(state != EventState::inprogress);  // dims the banner while nobody can play
+
+  bool canPlay = state == EventState::inprogress;
+  SetNotActive(!canPlay);
 }
 
 void BannerEvent::HideDetails() {
@@ -81,19 +84,19 @@ void BannerEvent::SetNotActive(bool state) {
   show(_isActiveSwitch, !state);
 }
 
-// Lets the guide (the tutorial) point at the banner if no popup covers the main menu. Otherwise the main menu
-// calls FrontBannerAction when the last popup has closed.
+// Lets the guide (the tutorial) point at the banner, but only when no popup covers the main menu.
 void BannerEvent::OnGuide() {
   bool isInProgress = _main && _main->current_event->State() == EventState::inprogress;
   if (!isInProgress) return;
 
-  GameEventController::FrontBannerAction = TriggerGuide;
-  if (GameEventController::IsFrontBanner) TriggerGuide();
+  GameEventController::FrontBannerAction = TriggerGuide;  // for the main menu, which runs it after the last popup
+  bool isMenuUncovered = GameEventController::IsFrontBanner;
+  if (isMenuUncovered) TriggerGuide();
 }
 
 void CalendarBannerEvent::Init(const Ptr<MainPack>& main) {
   _main = main;
-  _huntButton->onClick.clear();  // PanelUpdate() enables the button while the calendar is in progress
+  _huntButton->onClick.clear();  // until PanelUpdate() enables the button
   _indicator->Add<EventCalendarSignal>();
   PanelUpdate();
 }

@@ -23,7 +23,7 @@ namespace {
 Text AvailableEvent() { return GameEventController::IsAvailable ? GameEventController::Key() : ""; }
 }  // namespace
 
-// Replaces the content, such as the event's banner, if its key has changed. Otherwise only updates the content.
+// Shows the content with this key, for example the banner of an event. Downloads it first if necessary.
 void EventLoader::Place(const Ptr<MainPack>& main, const Text& key) {
   _loading->Show(false);
 
@@ -33,7 +33,7 @@ void EventLoader::Place(const Ptr<MainPack>& main, const Text& key) {
 
   bool hasContent = !key.empty();
   if (_placed) InitPlaced(main);
-  else if (hasContent) run(Load(main, key));  // several calls at the same time share one download
+  else if (hasContent) run(Load(main, key));
   object().setActive(ShowsSomething());
 }
 
@@ -42,25 +42,29 @@ void EventLoader::RemovePlaced() {
   _placed = nullptr;
 }
 
-// Downloads the content with this key and shows it. If Place() has asked for other content in the meantime, shows
-// nothing.
+// Downloads the content with this key, and shows it unless other content has replaced it in the meantime.
 Task<> EventLoader::Load(Ptr<MainPack> main, Text key) {
-  auto handler = make<AddressableHandler>();
-  _loading->Init(handler);
+  auto downloadProgress = make<AddressableHandler>();
+  _loading->Init(downloadProgress);
   ++_activeLoads;  // keeps this object visible, so that the player sees the progress
-  auto prefab = co_await Fetch(key, handler);
+  auto prefab = co_await Fetch(key, downloadProgress);
   if (!isAlive()) co_return;
   --_activeLoads;
 
   bool isStillNeeded = key == _key;
-  if (isStillNeeded) _loading->Show(false);  // otherwise, `_loading` shows the progress of the newer download
-
-  // If the same content is loaded twice at the same time, the first Load() creates it.
-  if (prefab && isStillNeeded && !_placed) {
-    _placed = prefab.instantiate(_container);
-    if (_placed) InitPlaced(main);
+  if (isStillNeeded) {
+    _loading->Show(false);
+    CreateContent(prefab, main);
   }
   object().setActive(ShowsSomething());
+}
+
+// Creates the content, unless the download has failed or another Load() has created the same content already.
+void EventLoader::CreateContent(const Template& prefab, const Ptr<MainPack>& main) {
+  if (!prefab || _placed) return;
+
+  _placed = prefab.instantiate(_container);
+  if (_placed) InitPlaced(main);
 }
 
 Task<Template> EventLoader::Fetch(Text key, Ptr<AddressableHandler> handler) {

@@ -43,6 +43,7 @@ class EventLoader : public Component {
 
  private:
   Task<> Load(Ptr<MainPack> main, Text key);
+  void CreateContent(const Template& prefab, const Ptr<MainPack>& main);
   void RemovePlaced();
 
   Text _key;                     // the key of the content that should be shown

@@ -32,15 +32,15 @@ void EventChestPage::Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& ma
   // The award for a free chest, `free_open`, has the same name as the chest, for example "Regatta box".
   _chestName->setText(GameEventController::GetResourceName(nameOf(AwardType::free_open)));
 
-  // In spite of its name, InitHuntChest() is for both kinds of events. BoxesLoot() lists the possible awards, and
-  // `box_loot_dynamic` contains the amounts that depend on the player's level.
-  _rewardBlock->InitHuntChest(*main, pack->box_loot_dynamic, GameEventController::BoxesLoot());
+  const auto& amountsForLevel = pack->box_loot_dynamic;
+  auto possibleAwards = GameEventController::BoxesLoot();
+  _rewardBlock->InitHuntChest(*main, amountsForLevel, possibleAwards);  // also for chests of map events
   ShowLoot();
   InitArtifact();
 }
 
-// Tells what a chest contains: one of the listed awards and, until the event's artifact is complete, also a piece of
-// the artifact.
+// Tells what a chest contains: one of the listed awards and, until the event's artifact is complete, also a piece
+// of the artifact.
 void EventChestPage::ShowLoot() {
   bool hasPiece = NeedsArtifactPieces(*_main);
   show(_pieceSwitch, hasPiece);
@@ -90,8 +90,9 @@ void EventChestPage::OnChestOpened() {
 }
 
 void EventChestPopup::Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& main) {
-  useCloseButton = !pack->HasFreeBox();  // the player can't leave before he has opened his free chests
-  PopupManager::ShowBackButton();        // shows or hides the button, depending on useCloseButton
+  bool mustOpenChest = pack->HasFreeBox();
+  useCloseButton = !mustOpenChest;
+  PopupManager::ShowBackButton();  // shows or hides the button, depending on useCloseButton
   _chestPage->Init(pack, main);
   _chestPage->Show(true);
 }

@@ -36,7 +36,8 @@ void SetFromEventBox(MainPack& main, const EventBoxOpenPack& answer, CategoryTyp
 void EquipFirstBanner(MainPack& main) {
   auto banner = main.EventBanner();
   bool hasBanner = banner && banner->lvl > 0;
-  if (hasBanner && !main.EqipedBanner()) main.profile->banner_id = banner->id;
+  bool wearsBanner = main.EqipedBanner() != nullptr;
+  if (hasBanner && !wearsBanner) main.profile->banner_id = banner->id;
 }
 }  // namespace
 

@@ -35,24 +35,19 @@ void EventPopup::UpdateMenu() {
 }
 
 void EventPopup::OnRefresh() {
-  // The server has no data of an event that is over. This can happen if the player's new state arrives before the
-  // event's own timer has ended.
   bool isOver = _main->current_event->State() == EventState::none;
   if (isOver) return Close();
 
-  Popup::OnRefresh();
+  Popup::OnRefresh();  // requests the data of the event again
 }
 
 // Updates the open page. If no page is open, or if the open page has lost its tab, opens the first page.
 void EventPopup::OpenPage() {
   if (_menuTypes.empty()) return _tabs.Select(MenuType::none);
 
-  auto fallback = _menuTypes.front();
-  _tabs.Reopen(fallback);
-
-  // Reopen() doesn't call SelectMenu(), which derived windows override to do more when a tab opens. So
-  // call it here.
-  SelectMenu(_tabs.Current());
+  auto firstPage = _menuTypes.front();
+  _tabs.Reopen(/*first=*/firstPage);
+  SelectMenu(_tabs.Current());  // derived windows override this to do more when a tab opens
 }
 
 void EventPopup::ShowNewRun() {
@@ -66,17 +61,14 @@ void EventPopup::SubscribeToState(EventState currentState, bool isLevelTooLow) {
   stateChanged.remove(this);
   if (currentState == EventState::none) return;
 
-  // If the player's level is too low, the window shows a lock in all states, so it needs no update. Only at the
-  // end of the last state, the window must close. If it was opened in an earlier state, OnRefresh() closes it.
+  // If the player's level is too low, he sees the same lock in all states. Then only the end of the event matters.
   bool isLastState = currentState == EventState::ending;
   if (isLevelTooLow && !isLastState) return;
 
+  // When the event begins, the server has data of it for the first time. OnRefresh() requests them.
   bool willBegin = currentState == EventState::announce;
-  stateChanged.add(this, [this, willBegin] {
-    // Before the event began, the server had no data of it. So the window must request this data now.
-    if (willBegin) OnRefresh();
-    else UpdateMenu();
-  });
+  if (willBegin) stateChanged.add(this, &EventPopup::OnRefresh);
+  else stateChanged.add(this, &EventPopup::UpdateMenu);
 }
 
 void EventPopup::InitMenu() {

@@ -18,7 +18,7 @@ List<int> EventRunPack::GetOpenedIndexes() const { return StringExtensions::ToIn
 // Counts a box that the player has just opened. `type` says how he has paid for it.
 void EventRunPack::SetFromOpenChest(int index, ChestOpenType type) {
   AppendTo(box_opened, ',', std::to_string(index));
-  if (type == ChestOpenType::free) ++box_free_cnt;  // counts opened boxes, and not those that are left
+  if (type == ChestOpenType::free) ++box_free_cnt;
   if (type == ChestOpenType::ads) {
     ++box_ads_cnt;
     ++box_ads_day_cnt;

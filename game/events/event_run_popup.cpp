@@ -134,8 +134,7 @@ List<EventMenuType> EventRunPopup::ShowWaiting() {
 List<EventMenuType> EventRunPopup::ShowPhase(EventState state) {
   _chestPage->Init(_run, _main);
 
-  // When the event is ending, there are no battles any more. The join page then shows how long the player can
-  // still open boxes.
+  // At the end, there are no battles any more. The join page shows how long the player can still open boxes.
   bool isEnding = state == EventState::ending;
   if (isEnding) {
     _joinPage->Init(_main);
@@ -143,7 +142,7 @@ List<EventMenuType> EventRunPopup::ShowPhase(EventState state) {
   }
 
   // Before the player can fight, he must start a run on the join page.
-  bool isRunOver = _run->event_expired;  // the event itself goes on
+  bool isRunOver = _run->event_expired;  // means only the player's run, and not the event
   bool mustJoin = _run->not_joined || isRunOver;
   if (mustJoin) {
     _joinPage->Init(_main);
@@ -151,7 +150,7 @@ List<EventMenuType> EventRunPopup::ShowPhase(EventState state) {
   }
 
   SetTimer(_run->GetExpTime());
-  _fillBattlePage();  // the callback that the derived window has passed to InitRun()
+  _fillBattlePage();
   return _menuProgress;
 }
 
@@ -167,6 +166,8 @@ void EventRunPopup::SelectMenu(MenuType type) {
 
   const auto& save = AppSettings::IndicatorSave();
   bool wasSeenToday = save->HasTimeSignal(IndicatorTimeType::eventmap_new_chest);
+  if (wasSeenToday) return;
+
   int secondsToNextDay = _main->profile->GetExpTime();
-  if (!wasSeenToday) save->SaveTimeSignal(IndicatorTimeType::eventmap_new_chest, secondsToNextDay);
+  save->SaveTimeSignal(IndicatorTimeType::eventmap_new_chest, secondsToNextDay);
 }

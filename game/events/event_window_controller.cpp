@@ -98,15 +98,12 @@ void EventRunController::BindBoxes(EventChestPage& page, bool fromBattle) {
   });
 }
 
-// Hides the bubble on the map that asks the player to join the event. The bubble itself has set this action.
 void EventRunController::UpdateMapBubble() { CallIfSet(GameEventController::JoinEventAction); }
 
 void EventRunController::ShowBoxFromBattle(const Ref<EventChestPopup>& popup, const Done& completeAction) {
   if (!popup) return completeAction();
 
-  // The server has already added the won box to the player's run. The client's copy of the run is older than the
-  // battle, so add the box here, too.
-  CurrentRun()->AddFreeOpenChest();
+  CurrentRun()->AddFreeOpenChest();  // the record of the run is older than the battle in which he has won the box
 
   BindBoxes(*popup->ChestPage(), /*fromBattle=*/true);
   popup->Init(CurrentRun(), MainServerData::Own());
@@ -116,8 +113,7 @@ void EventRunController::ShowBoxFromBattle(const Ref<EventChestPopup>& popup, co
 // Opens a box of the event and shows the prizes. Afterwards, `showAction` updates the page.
 Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, Done showAction,
                                                 Ref<EventChestPage> page, bool fromBattle) {
-  // The popup that contains `page`. After a battle, the player can't close it before he has opened his free boxes.
-  auto popup = PopupManager::GetLastPopup();
+  auto popup = PopupManager::GetLastPopup();  // contains `page`
 
   auto answer = co_await OpenBox(type, index);
   if (!answer) {
@@ -140,7 +136,8 @@ Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, D
 Task<> EventRunController::ShowPrizes(List<Ptr<AwardItem>> prizes, ChestOpenType type, Ref<EventChestPage> page) {
   if (page) page->OpenLid();
   auto category = ResourceStatData::GetCategoryByOpenType(type);
-  co_await TakeAwards(prizes, category, BoxReason(), PartChestItem::WaitForLid());
+  auto untilLidIsOpen = PartChestItem::WaitForLid();
+  co_await TakeAwards(prizes, category, BoxReason(), /*first=*/std::move(untilLidIsOpen));
 }
 
 void EventRunController::OnClickArtifactInfo() {

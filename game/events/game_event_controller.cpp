@@ -112,7 +112,7 @@ Task<> GameEventController::Initialization(Ptr<MainPack> main) {
   Text fileName = Config(EventType());
   if (!HasFile()) co_await LoadFile(fileName, Key());
   IsAvailable = HasFile();
-  Download();  // the event's pictures; does nothing if the event isn't available
+  Download();
 }
 
 void GameEventController::ClearData() {
@@ -129,6 +129,7 @@ void GameEventController::ClearData() {
   IsAvailable = false;
 }
 
+// Starts to download the pictures of the event, if it is available.
 void GameEventController::Download() { run(GetInfoTask(Key(), /*cancellation=*/{}, /*handler=*/nullptr)); }
 
 Task<Ptr<EventInfo>> GameEventController::GetInfoTask(Text key, Cancellation cancellation,

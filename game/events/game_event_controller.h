@@ -72,6 +72,6 @@ class GameEventController : public EventSettings {
   static inline Ptr<SpinCurrentData> SpinData;
 
  private:
-  static void Download();                    // starts to download the pictures
+  static void Download();
   static Text Config(GameEventType type);    // the name of the configuration file for this kind of event
 };

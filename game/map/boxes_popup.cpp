@@ -14,15 +14,14 @@ void BoxesPopup::CreateChests(const PaymentOptions& payment) {
   for (int i = 0; i < _chestCount; ++i) {
     auto chest = _chestPrefab.instantiate(_chestContainer);
     _chests.push_back(chest);
-    Offer(*chest, ChestOpenType::free);  // for now; OfferForPayment() only changes free chests
+    Offer(*chest, ChestOpenType::free);
   }
 
-  // If the player may open a chest for free, he can't close the popup before he has done so. So he never
-  // loses this chest.
-  if (!HasFreeOpening()) {
-    AllowClosing();
-    OfferForPayment();
-  }
+  // If the player may open a chest for free, he can't close the popup before he has done so.
+  if (HasFreeOpening()) return;
+
+  AllowClosing();
+  OfferRestForPayment();
 }
 
 void BoxesPopup::Offer(PartChestItem& chest, ChestOpenType type) {
@@ -37,9 +36,7 @@ void BoxesPopup::OnClickChestButton(const Ref<PartChestItem>& chest) {
 
 // Called with the prizes from the chest that the player has tapped. `prizes` is null if the request has failed.
 void BoxesPopup::UpdateAfterBuy(const Prizes* prizes) {
-  // The player can close the popup now. This also holds after a failed request. Otherwise a player without a
-  // connection could never leave the popup.
-  AllowClosing();
+  AllowClosing();  // also after a failed request, which would otherwise lock the player in
 
   auto chest = std::exchange(_openChest, nullptr);
   if (prizes && chest) ShowOpened(*chest, *prizes);
@@ -51,7 +48,9 @@ void BoxesPopup::ShowOpened(PartChestItem& chest, const Prizes& prizes) {
   bool wasFree = chest.ChestOpenType == ChestOpenType::free;
   chest.ChestOpenType = ChestOpenType::opened;
   chest.OpenChest();
-  if (wasFree && !HasFreeOpening()) OfferForPayment();
+
+  bool wasLastFreeOne = wasFree && !HasFreeOpening();
+  if (wasLastFreeOne) OfferRestForPayment();
 
   // The callback needs its own copy, because `prizes` is only valid during this call.
   auto showPrizes = [this, prizesCopy = prizes] { ShowPrizes(&prizesCopy); };
@@ -62,12 +61,13 @@ bool BoxesPopup::HasOpened() const {
   return std::ranges::any_of(_chests, [](const auto& chest) { return chest->ChestOpenType == ChestOpenType::opened; });
 }
 
-// Offers the remaining chests for rubies. If the player may watch another video today, offers the last chest for a
-// video instead.
-void BoxesPopup::OfferForPayment() {
+// Offers the closed chests for rubies. If the player may watch another video today, offers the last one for a video
+// instead.
+void BoxesPopup::OfferRestForPayment() {
   bool isVideoLeft = _payment.hasAds;
   for (const auto& chest : std::views::reverse(_chests)) {
-    if (chest->ChestOpenType != ChestOpenType::free) continue;
+    bool isOpened = chest->ChestOpenType == ChestOpenType::opened;
+    if (isOpened) continue;
 
     Offer(*chest, isVideoLeft ? ChestOpenType::ads : ChestOpenType::ruby);
     isVideoLeft = false;

@@ -47,7 +47,7 @@ class BoxesPopup : public Popup {
   void OnClickChestButton(const Ref<PartChestItem>& chest);
   void UpdateAfterBuy(const Prizes* prizes);
   void ShowOpened(PartChestItem& chest, const Prizes& prizes);
-  void OfferForPayment();
+  void OfferRestForPayment();
 
   FIELD(_chestCount, int) = 6;
   FIELD(_chestPrefab, TemplateOf<PartChestItem>);

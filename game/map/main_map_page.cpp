@@ -102,21 +102,19 @@ void MainMapPage::Init(const Ptr<MainPack>& main, int lastId) {
 
 void MainMapPage::OnRefresh() { ShowPlaces(); }
 
-// Shows all places, activities and clouds again.
+// Builds the whole map again from the player's present state.
 void MainMapPage::ShowPlaces() {
   CollectPlaces();
-  for (const auto& view : Activities()) view->Delete();
-  _timeMapObjects.clear();
+  RemoveActivities();
 
   for (const auto& place : AppSettings::Map()->globalmap) InitPoint(place);
   _rubyMineObjectInfo = FirstOfKind(MapType::ruby_mine);
   ConnectClicks();
 
-  // Activities only appear in the open part of the map. The places that the player has won decide how large
-  // this part is.
+  // Clouds cover the part of the map that the player hasn't reached. No activity appears there.
   OpenReachedMap();
   PlaceActivities();
-  InitAlienBase();  // shows takeovers instead of the bases that they occupy
+  ShowTakeovers();
 
   _mapActivityPanel->Init(_main);
   _mapActivityButton->ClickDown([this] { CallIfSet(_clickActivityPopupAction); });
@@ -154,9 +152,7 @@ void MainMapPage::CollectPlaces() {
   std::erase_if(_mapObjects,
                 [&](const auto& view) { return view->IsTimeActivity() || kindsWithOwnView.has(view->mapType); });
 
-  // Show all places again, because a takeover may have hidden a base. If the takeover is still running,
-  // InitAlienBase() hides the base again afterwards.
-  show(_mapObjects, true);
+  show(_mapObjects, true);  // also a base that a takeover has hidden; ShowTakeovers() hides it again if necessary
 }
 
 // Shows a place in its view, and sets what a click on its coins does.
@@ -169,11 +165,11 @@ void MainMapPage::InitPoint(const Ptr<Globalmap>& place) {
   view->SetClickClaimCoins([this](int id) { CallIfSet(_clickMapClaimBaseAction, id); });
 }
 
-// Opens the part of the map that the player has reached: removes the clouds there, and makes all its cells free.
-// The caller then marks the cells of the activities as occupied.
+// Removes the clouds from the part of the map that the player has reached. Afterwards, all cells there count as
+// free, also those on which an activity is shown.
 void MainMapPage::OpenReachedMap() {
-  _tileMapController->Init();   // removes the clouds
-  _posActivePointTemp.clear();  // the occupied cells
+  _tileMapController->Init();
+  _posActivePointTemp.clear();
   HidePlacesUnderClouds();
 }
 
@@ -201,9 +197,8 @@ void MainMapPage::AfterClaimCoins(int id, uint64_t coins) {
 }
 
 void MainMapPage::AfterClaimCollect(uint64_t coins) {
-  // Update the bubbles of all places. The amount is 0, because no coins fly from the places: all coins fly from
-  // the button that has collected them.
-  for (const auto& view : _mapObjects) view->UpdateIndicatorCoins(0);
+  constexpr uint64_t noFlyingCoins = 0;  // they all fly from the button that has collected them
+  for (const auto& view : _mapObjects) view->UpdateIndicatorCoins(noFlyingCoins);
   _premiumCollect->UpdateAfterCollect(coins);
 }
 
@@ -215,6 +210,11 @@ void MainMapPage::UpdateAfterClaimRuby(uint64_t rubies) {
 }
 
 // --- Timed activities ---
+
+void MainMapPage::RemoveActivities() {
+  for (const auto& view : Activities()) view->Delete();
+  _timeMapObjects.clear();
+}
 
 // Gives each activity a cell of the map. Activities with a saved cell come first, so that no new activity gets
 // the same cell.
@@ -301,7 +301,7 @@ void MainMapPage::UpdateTimeActivity() {
 
   std::erase_if(_timeMapObjects, IsDestroyed);
 
-  // Find the cells for new activities: all open cells without an activity.
+  // New activities need the cells that are still free.
   OpenReachedMap();
   LockOccupiedCells();
 
@@ -311,38 +311,36 @@ void MainMapPage::UpdateTimeActivity() {
   }
 
   _mapActivityPanel->Init(_main);
-  InitAlienBase();  // shows takeovers instead of the bases that they occupy
+  ShowTakeovers();
   SaveSeenActivities();
 }
 
-// Marks the cells of the shown activities as occupied, because OpenReachedMap() has made all cells free.
+// Marks the cells of the shown activities as occupied.
 void MainMapPage::LockOccupiedCells() {
   for (const auto& view : _timeMapObjects) _tileMapController->AddLockTileByPosition(view->object().worldPosition());
 }
 
-// Saves which activities the player has seen on the map. A red dot announces each activity that isn't saved.
+// Saves which activities the player has seen, because a red dot announces each activity that isn't saved.
 void MainMapPage::SaveSeenActivities() const {
   auto save = AppSettings::MapSave();
-  const auto& activities = _main->time_activities_new;
 
-  // Activities with a cell on the map were saved when they got this cell. The others are saved here: takeovers,
-  // which are shown on a base, and activities that are over, which aren't shown.
-  for (const auto& activity : activities) {
+  List<Text> currentIds;
+  for (const auto& activity : _main->time_activities_new) {
+    currentIds.push_back(activity->uniq_id);
+
+    // All other activities were saved when they got their cell.
     bool isOver = activity->GetExpTime() < 1;
-    if (isOver || IsTakeover(*activity)) save->Add(activity->uniq_id, /*pos=*/{});
+    bool hasNoCell = isOver || IsTakeover(*activity);
+    if (hasNoCell) save->Add(activity->uniq_id, /*pos=*/{});
   }
 
-  // In spite of its name, Clear() keeps the activities with these ids, and removes all others.
-  List<Text> idsToKeep;
-  for (const auto& activity : activities) idsToKeep.push_back(activity->uniq_id);
-  save->Clear(idsToKeep);
-
+  save->Clear(/*liveIds=*/currentIds);  // removes all activities except for these
   save->SaveToFile();
 }
 
 // --- Takeovers ---
 
-// Shows takeovers instead of the bases that they occupy, and shows the bases again when there is no takeover.
+// Shows takeovers instead of the bases that they occupy. Shows a base again when its takeover is over.
 void MainMapPage::InitAlienBase() {
   ShowMainBaseTakeover();
   ShowBaseTakeover();
@@ -416,14 +414,14 @@ void MainMapPage::TakeOver(MapObjectInfo& base, const Ptr<TimeActivity>& takeove
   auto view = AddActivityView(takeover, base.object().localPosition());
   view->DestroyActivityAction.add(this, [this, view] {
     std::erase(_timeMapObjects, view);
-    InitAlienBase();  // shows the base again, or the next takeover
+    ShowTakeovers();
   });
 }
 
 // --- Clicks ---
 
-// Sets what a click on a place, on an activity in the panel, or on the ruby mine's bubble does. The callbacks of the
-// page are only read at the click, so the owner of the page may set them later.
+// Sets what a click on a place, on an activity in the panel, or on the ruby mine's bubble does. The callbacks of
+// the page are only read at the click, so the owner of the page may set them later.
 void MainMapPage::ConnectClicks() {
   auto click = [this](int id) { OnClickObjectInfo(id); };
   for (const auto& view : _mapObjects) view->SetClickInfo(click);
@@ -447,16 +445,19 @@ void MainMapPage::SetClickInfoRubyCollect() {
   _rubyMineObjectInfo->SetClickClaimCollect([this] { OnClickRubyCollect(); });
 }
 
-// Claims the rubies when the player clicks on the bubble above the ruby mine. Above an empty mine, the bubble only
-// advertises premium. Then the click opens the popup that explains premium.
+// Claims the rubies when the player clicks on the bubble above the ruby mine. If the mine is empty and the player
+// has no premium, the bubble only advertises premium.
 void MainMapPage::OnClickRubyCollect() {
   const auto& premium = _main->premium;
   bool hasPremium = premium && premium->HasPremium();
   bool isEmpty = !premium || premium->ruby_amount < 1;
-  bool isAdvertising = isEmpty && !hasPremium;  // with premium, an empty mine has no bubble
 
-  if (isAdvertising) OnClickObjectInfo(_rubyMineObjectInfo->id);  // opens the mine's popup
-  else if (_clickClaimRubyAction) _clickClaimRubyAction(WhileAlive(this, &MainMapPage::UpdateAfterClaimRuby));
+  bool isAdvertising = isEmpty && !hasPremium;
+  if (isAdvertising) {
+    OnClickObjectInfo(_rubyMineObjectInfo->id);  // opens the popup that explains premium
+    return;
+  }
+  if (_clickClaimRubyAction) _clickClaimRubyAction(WhileAlive(this, &MainMapPage::UpdateAfterClaimRuby));
 }
 
 void MainMapPage::SelectMapObject(int id, bool state) {
@@ -473,8 +474,12 @@ void MainMapPage::ScrollTo(int id, double seconds) {
   auto view = GetById(id);
   if (!view) view = GetActivityById(id);
 
-  if (view) _mapObjectsController->ScrollToTarget(&view->object(), seconds);
-  else if (id != MapObjectInfo::mainBaseId) ScrollTo(MapObjectInfo::mainBaseId, 0);
+  if (view) {
+    _mapObjectsController->ScrollToTarget(&view->object(), seconds);
+    return;
+  }
+  auto mainBase = GetById(MapObjectInfo::mainBaseId);
+  if (mainBase) _mapObjectsController->ScrollToTarget(&mainBase->object(), /*seconds=*/0);
 }
 
 // --- Entrances to other modes ---
@@ -496,7 +501,9 @@ void MainMapPage::EnterMode(const Ref<SceneObject>& mapObject, Click action) {
 
 void MainMapPage::InitArena() {
   MapObjectInfo::AddArenaSignals(*_arenaIndicator);
-  _arenaObjectInfo->SetArenaTickets(IndicatorController::IsSignal<MapArenaFreeTicketsSignal>());
+
+  bool hasFreeTickets = IndicatorController::IsSignal<MapArenaFreeTicketsSignal>();
+  _arenaObjectInfo->SetArenaTickets(hasFreeTickets);
 
   bool isOpen = _main->profile->level >= AppSettings::Global()->arena_open_level;
   show(_arenaPanelSwitch, isOpen);
@@ -522,8 +529,9 @@ void MainMapPage::InitClan() {
 
 void MainMapPage::InitTower() {
   auto enter = [this] {
-    if (TowerController::IsAvailable()) EnterMode(_towerLoader->MapObject(), _clickTowerAction);
-    else CallIfSet(_clickTowerAction);  // only shows the level at which the tower opens
+    bool isOpen = TowerController::IsAvailable();
+    if (isOpen) EnterMode(_towerLoader->MapObject(), _clickTowerAction);
+    else CallIfSet(_clickTowerAction);  // says at which level the tower opens
   };
   run(_towerLoader->Init(_main, untilDestroyed(), enter));
 }

@@ -84,6 +84,7 @@ class MainMapPage : public PopupPage {
 
   // ---- Timed activities ----
 
+  void RemoveActivities();
   void PlaceActivities();
   List<Ptr<TimeActivity>> ActivitiesThatNeedCell() const;
   void InitTimePoint(const Ptr<TimeActivity>& activity);
@@ -97,7 +98,8 @@ class MainMapPage : public PopupPage {
 
   // ---- Takeovers: activities that occupy a base of the player ----
 
-  void InitAlienBase();                         // shows all takeovers
+  void ShowTakeovers() { InitAlienBase(); }
+  void InitAlienBase();
   void ShowMainBaseTakeover();
   void ShowBaseTakeover();
   List<Ref<MapObjectInfo>> OwnBases() const;
@@ -144,7 +146,7 @@ class MainMapPage : public PopupPage {
   List<Ref<MapObjectInfo>> _mapObjects;         // the permanent places
   // The views of the timed activities. Some may have been destroyed already.
   List<Ref<MapObjectInfo>> _timeMapObjects;
-  List<MapCell> _posActivePointTemp;            // where activities were placed since the last OpenReachedMap()
+  List<MapCell> _posActivePointTemp;            // the cells that activities have got since the last OpenReachedMap()
   Ref<MapObjectInfo> _rubyMineObjectInfo;
 
   std::function<void(int id)> _clickMapObject, _clickMapClaimBaseAction;

@@ -113,13 +113,13 @@ Task<> MapController::OpenPlace(Ptr<Globalmap> place, BattleAction battle) {
 
 // Opens the popup of a timed activity. For most activities, first loads the prizes that the player can win.
 Task<> MapController::OpenActivity(Ptr<TimeActivity> activity, BattleAction battle) {
-  // The popups for these two kinds show the player's progress instead of the prizes.
   auto kind = activity->MapIconType();
   bool isWorkshop = kind == MapIconType::enemy_workshop;
   bool isJewelry = kind == MapIconType::jewelry;
+  bool showsProgress = isWorkshop || isJewelry;  // instead of the prizes
 
   Ptr<ChestPreviewPack> prizes;
-  if (!isWorkshop && !isJewelry) prizes = co_await LoadPrizes(activity->type_, activity->level);
+  if (!showsProgress) prizes = co_await LoadPrizes(activity->type_, activity->level);
 
   auto popup = OpenPopup(activity->glo_id, /*isActivity=*/true, battle);
   if (!popup) co_return;
@@ -167,7 +167,7 @@ Task<> MapController::OnClickClaimMapAll(Ref<MainMapPage> page) {
 Task<> MapController::OnClickClaimClaimRuby(std::function<void(uint64_t)> claimed) {
   auto answer = co_await MapClaimRubyServerData::Request();
   if (!answer) {
-    claimed(0);  // so that the screen is also updated after a failed request
+    claimed(0);  // so that the caller updates the screen anyway
     co_return;
   }
 

@@ -18,8 +18,8 @@ class MapController : public Object {
   // Starts the battle for a place or an activity. It calls `closePopup` when the server has allowed the battle.
   using BattleAction = std::function<void(int id, std::function<void()> closePopup)>;
 
-  // Opens the popup of the place or activity `id`. Call this for each click on the map. The popup's battle button
-  // runs `battle`.
+  // Opens the popup of the place or activity `id`, on which the player has clicked. Its battle button runs
+  // `battle`.
   Task<> Init(int id, Ref<MainMapPage> page, BattleAction battle);
 
   // These two functions claim the coins of one mine or of all mines, add them to the player's state, and show
@@ -27,7 +27,7 @@ class MapController : public Object {
   static Task<> OnClickClaimMap(int id, Ref<MainMapPage> page);
   static Task<> OnClickClaimMapAll(Ref<MainMapPage> page);
   // Claims the rubies of the ruby mine, and adds them to the player's state. Then calls `claimed` with the number
-  // of rubies, or with 0 if the request has failed. (The second "Claim" in the name means nothing.)
+  // of rubies, or with 0 if the request has failed.
   static Task<> OnClickClaimClaimRuby(std::function<void(uint64_t rubies)> claimed);
 
  private:

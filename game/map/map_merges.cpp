@@ -12,8 +12,8 @@ using R = ReasonType;
 using Res = ResourceType;
 
 namespace {
-// Returns the name of a place for analytics: "main_baza" for the main base, and for example "baza_3" for a base that
-// opens at level 3.
+// Returns the name of a place for analytics: "main_baza" for the main base, and for example "baza_3" for a base
+// that opens at level 3.
 Text ItemName(const Globalmap& place) {
   auto name = nameOf(place.MapType());
   if (place.MapType() == MapType::main_baza) return name;
@@ -80,13 +80,14 @@ void SetFromRubyCollect(MainPack& main, const MapClaimRubyPack& answer) {
   EventController::MapAction.report("claim", nameOf(MapType::ruby_mine), "", 1, value);
 }
 
+// Adds the coins of all mines to the player's coins, because he has claimed them at once.
 void SetFromMapAllCollect(MainPack& main, const MapClaimAllPack& answer) {
   main.AddResource(Res::coins, answer.coins_add, collect, R::premium_collect_map);
   if (answer.coins_add == 0) return;
 
-  // Analytics gets the coins that each mine had in the last answer, without those that it has produced since.
   for (const auto& mine : main.gm_data) {
-    if (mine->amount > 0) ReportMap("claim_all", mine->glo_id, "", mine->mine_upg_lvl, CoinsText(mine->amount));
+    uint64_t coinsAtLoading = mine->amount;  // without those that the mine has produced since
+    if (coinsAtLoading > 0) ReportMap("claim_all", mine->glo_id, "", mine->mine_upg_lvl, CoinsText(coinsAtLoading));
     Empty(*mine);
   }
 }

@@ -109,13 +109,13 @@ void MainController::TopPlace(int place) { Preferences::current().setInt(topPlac
 
 void MainController::Initialization() {
   Stop();
-  _session = start(SignIn());
+  _signIn = start(SignIn());
 }
 
 void MainController::Stop() {
   ::BattleController::Abandon();
   GuideController::Stop();
-  _session.stop();
+  _signIn.stop();
   StopLoading();
   ServerRequest::EndSession();
 }

@@ -128,14 +128,15 @@ class MainController : public SingletonComponent<MainController> {
  private:
   // ---- Signing in: main_controller.cpp
   Task<> SignIn();
+  bool IsSigningIn() const { return _signIn.isRunning(); }
   Task<> EnterSession();
   Task<> GetSession();
   static Task<> OverrideGlobal(Ptr<SessionData> answer);
   Task<> SetFirebaseToken();
   static Task<> AskToRetry();
   static Task<bool> Succeeds(Task<> flow);
-  // Returns a function that tells a coroutine, after it has waited, whether the menu is still the same. A battle may
-  // have closed the menu, for example:
+  // Returns a function that tells a coroutine, after it has waited, whether the menu is still the same. A battle
+  // may have closed the menu, for example:
   //
   //   auto isSameMenu = SameMenu();
   //   co_await Request();
@@ -174,7 +175,6 @@ class MainController : public SingletonComponent<MainController> {
   void OpenFirstPage();
   using ForceOpen = void (MainController::*)(const Done&);
   void OpenOnMap(ForceOpen forceOpen);
-  void OnMapOpened(OpenMainType returnTo, ForceOpen forceOpen);
   void OpenAtHome(ForceOpen forceOpen);
   // Opens the popups that appear automatically when a page has opened: quests, offers and others.
   Task<> EndOpenPage();
@@ -198,8 +198,11 @@ class MainController : public SingletonComponent<MainController> {
   void ForceOpenDuelsPopup(const Done& completeAction);
   Task<> ShowLostBattle(Done completeAction);
   void OpenTower(const Done& closeAction);
-  void OpenMap(const Done& closeAction);
-  void SetMapActions(const Ref<MainMapPage>& page, const Done& closeAction);
+  // These functions open the map. `onPopupClosed` runs whenever the player closes the popup of a hunt, the tower or
+  // the duels.
+  void OpenMapIfUnlocked(const Done& onPopupClosed);
+  void OpenMap(const Done& onPopupClosed);
+  void SetMapActions(const Ref<MainMapPage>& page, const Done& onPopupClosed);
   void OnActivityPopup();  // opens the list of the map's activities
   void InitActivities(const Ref<MapActivityPopup>& popup);
   Task<> OpenShop(ShopMenuType menu);
@@ -254,7 +257,7 @@ class MainController : public SingletonComponent<MainController> {
   Template _prefabLocation;  // the background of the home page: the current location of the campaign
 
   // ---- The running tasks. The comment names the function that each one runs.
-  Routine _session;          // SignIn
+  Routine _signIn;           // SignIn
   Routine _loading;          // LoadMain
   Routine _refresh;          // RefreshState
   Routine _news;             // ShowNewsAfter

@@ -34,6 +34,12 @@ void SetArenaPrice(BattleData& arenaBattle, const Text& opponentId) {
   EventController::BattleCurrencyAction.report(ResourceType::tickets, BattleCurrencyStatData::ReasonType::start_level,
                                                -tickets, "arena");
 }
+
+// Allows another notification about this kind of activity. The game sends only one until the player fights in such
+// an activity.
+void AllowNotificationAgain(const TimeActivity& activity) {
+  SaveSettingData::Instance()->RemoveNotification(static_cast<int>(activity.MapIconType()));
+}
 }  // namespace
 
 // Closes the menu and stops everything that runs only while it is open. After the battle, the menu opens at
@@ -99,11 +105,8 @@ Task<> MainController::OnClickBattlePVP(Text id) {
 // Starts a battle for a place or an activity on the map.
 Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) {
   Loading loading;
-
-  // The game sends only one notification for each kind of activity. When the player fights an activity, this allows
-  // another notification for its kind.
-  auto activity = _mainData->GetTimeActiveById(id);
-  if (activity) SaveSettingData::Instance()->RemoveNotification(static_cast<int>(activity->MapIconType()));
+  auto activity = _mainData->GetTimeActiveById(id);  // null for a place
+  if (activity) AllowNotificationAgain(*activity);
 
   auto battle = co_await BattleSendServerData::Request(make<BattlePost>(BattleType::globalmap, id));
   if (!HasBattle(battle)) {

@@ -50,7 +50,7 @@ void MainController::ForeachJewelries(const std::function<void(JewelrySlotType)>
 // Opens the hero page with the data that is loaded already, and updates it when the server has answered.
 Task<> MainController::HeroSelectPage(Done actionComplete) {
   auto menu = _mainPopup;
-  menu->Open();  // opens the hero page; the menu itself is open already
+  menu->OpenHeroPage();
   co_await nextFrame();  // draws the page first, because the request locks the screen
 
   auto answer = co_await HeroServerData::Request();

@@ -135,9 +135,7 @@ Task<> MainController::LoadState() {
   auto main = co_await MainServerData::Request();
   if (!main) throw std::runtime_error("Error: get main data!");
 
-  // `main` is the same object in all menus and battles. So ChangeResourceAction still has the handlers of the
-  // last menu or battle. They are removed here, because the new menu adds its own.
-  main->ChangeResourceAction.clear();
+  main->ChangeResourceAction.clear();  // removes the handlers of the last menu or battle, which used the same object
   _mainData = main;
   co_await ApplyState();
   GuideController::Initialization(main);
@@ -146,41 +144,35 @@ Task<> MainController::LoadState() {
 // Returns whether the menu is open. Also returns false while a new menu is opening, although an earlier one may
 // still be on the screen.
 bool MainController::IsMenuOpen() const {
-  bool isOpening = _session.isRunning() || _loading.isRunning();
+  bool isOpening = IsSigningIn() || _loading.isRunning();
   return _mainPopup && !isOpening;
 }
 
-// Loads the player's state again, because it is out of date.
+// Loads the player's state again, because it is out of date. If no menu is open, this happens when the next one
+// opens.
 Task<> MainController::Refresh() {
   _isStateOld = true;
-
-  // Nothing is loaded now, unless a menu is open:
-  // - If there is no menu, LoadState() loads the state before the next one opens.
-  // - If a menu is just opening, EndOpenPage() calls Refresh() again, because `_isStateOld` is true.
   if (!IsMenuOpen()) co_return;
 
-  // A running RefreshState() is enough, because it loads the state again if `_isStateOld` has become true.
-  if (!_refresh.isRunning()) _refresh = start(RefreshState());
+  bool isRefreshing = _refresh.isRunning();
+  if (!isRefreshing) _refresh = start(RefreshState());
   co_await _refresh.ended();
 }
 
-// Loads the player's state again while the menu is open. If Refresh() is called during the request, it sets
-// `_isStateOld`. Then another request follows, because the answer may be out of date already.
+// Loads the player's state again while the menu is open. Repeats this if the state has become old in the meantime.
 Task<> MainController::RefreshState() {
   while (_isStateOld) {
-    co_await endOfFrame();
-    _isStateOld = false;  // one request is enough for all calls in this frame
+    co_await endOfFrame();  // so that all calls of Refresh() in this frame share one request
+    _isStateOld = false;
 
-    // `_mainData` always points to the same object, and the request writes the new state into it.
-    bool isLoaded = co_await MainServerData::Request(/*post=*/nullptr, /*isSilent=*/true) != nullptr;
-    if (!isLoaded) co_return;  // the menu keeps the old state until somebody calls Refresh() again
+    auto newState = co_await MainServerData::Request(/*post=*/nullptr, /*isSilent=*/true);  // updates `_mainData`
+    if (!newState) co_return;
 
     UpdateCounters(_mainData);
     co_await ApplyState();
     PopupManager::Refresh();
   }
 
-  // The new state may contain news. They appear when the player has closed the earlier ones.
   auto earlierNews = _news;
   _news = start(ShowNewsAfter(earlierNews));
 }

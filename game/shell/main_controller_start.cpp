@@ -52,6 +52,10 @@ void CountGameStart() {
   GlobalSettingData::StartGameCount(GlobalSettingData::StartGameCount() + 1);
 }
 
+// Stores that the player is asked now to connect an account. Returns false if he has been asked already. He is
+// asked again every 50 levels.
+bool MarkAsAskedForAccount(int level) { return !SaveSettingData::Instance()->WasShownPlayMarket(level); }
+
 // Makes the page's tab look locked, if the player hasn't reached the level at which the page opens.
 template <class Page>
 void LockTab(MainPopup& menu, int playerLevel, int openLevel) {
@@ -160,31 +164,22 @@ void MainController::OpenFirstPage() {
 
 // Opens the map, and then the popup from which the player started his battle.
 void MainController::OpenOnMap(ForceOpen forceOpen) {
-  MapSelectPage([this, returnTo = OpenMain, forceOpen] { OnMapOpened(returnTo, forceOpen); });
-}
-
-// Runs when the map has opened after a battle, and again when the player has closed a popup above the map.
-//
-// The first call opens the popup from which he started the battle. The second call opens the map as usual, so that it
-// calls EndOpenPage() from now on, and not this function.
-void MainController::OnMapOpened(OpenMainType returnTo, ForceOpen forceOpen) {
   Done onOpened = [this] { run(EndOpenPage()); };
+  Done openMapAgain = [this, onOpened] { MapSelectPage(onOpened); };
 
-  bool isFirstCall = OpenMain == returnTo;
-  if (isFirstCall) {
-    OpenMain = OpenMainType::home;  // so that the next call isn't taken for the first one
-    (this->*forceOpen)(onOpened);
-  } else {
-    MapSelectPage(onOpened);
-  }
+  OpenMapIfUnlocked(/*onPopupClosed=*/openMapAgain);
+  OpenMain = OpenMainType::home;
+  (this->*forceOpen)(onOpened);
 }
 
 // Opens the home page, and then the popup from which the player started his battle.
 void MainController::OpenAtHome(ForceOpen forceOpen) {
+  Done onOpened = [this] { run(EndOpenPage()); };
+
   OpenMain = OpenMainType::home;
-  HomeSelectPage([this, forceOpen] {
+  HomeSelectPage([this, forceOpen, onOpened] {
     PlayMenuMusic();
-    (this->*forceOpen)([this] { run(EndOpenPage()); });
+    (this->*forceOpen)(onOpened);
   });
 }
 
@@ -196,12 +191,7 @@ void MainController::PlayMenuMusic() {
 // Opens the popups that appear automatically, one after the other.
 Task<> MainController::EndOpenPage() {
   auto menu = _mainPopup;
-
-  // While the game signs in again, the old menu is still on the screen. But it must not open any more popups.
-  auto mayOpenPopups = [&] {
-    bool isSigningIn = _session.isRunning();
-    return menu && !isSigningIn;
-  };
+  auto mayOpenPopups = [&] { return menu && !IsSigningIn(); };  // the old menu stays open while the game signs in
 
   // The loading overlay covers the page until all of its pictures are painted. No popup may appear before that.
   if (menu && ScreenLoading::IsShown()) co_await untilPainted();
@@ -219,7 +209,7 @@ Task<> MainController::EndOpenPage() {
 
   menu->EndOpenAfterStart();  // starts the guide and the event banner
   ShowAnnounce();
-  if (_isStateOld) run(Refresh());  // an earlier Refresh() has loaded nothing, because the menu was still opening
+  if (_isStateOld) run(Refresh());  // the state has become old while the menu was opening
 }
 
 Task<> MainController::StartOpenQuest() {
@@ -241,14 +231,12 @@ Task<> MainController::StartOffers() {
   co_await untilCalled(showOffers);
 }
 
-// Asks the player to sign in to the game service of the phone's app store, unless he has done so. He is asked
-// again every 50 levels.
+// Asks the player to sign in to the game service of the phone's app store, unless he has done so.
 Task<> MainController::StartPlayMarket() {
   if (GameCenter::IsSigned()) co_return;
 
-  // WasShownPlayMarket() returns false once for every 50 levels, and then stores that the player has been asked.
-  bool wasAsked = SaveSettingData::Instance()->WasShownPlayMarket(_mainData->profile->level);
-  if (wasAsked) co_return;
+  bool isNewQuestion = MarkAsAskedForAccount(_mainData->profile->level);
+  if (!isNewQuestion) co_return;
 
   auto popup = PopupManager::Open<PlayMarketPopup>();
   if (!popup) co_return;

@@ -35,20 +35,23 @@ Task<> ShowDefeat(LastBattleLose result) {
 }
 }  // namespace
 
-// Opens the map, or tells the player which level he needs for it. In spite of its name, `closeAction` runs at once.
-// It runs again whenever the player closes the popup of a hunt, the tower or the duels.
+// Opens the map. `closeAction` runs when the map is open, and again whenever the player closes the popup of a hunt,
+// the tower or the duels.
 void MainController::MapSelectPage(const Done& closeAction) {
-  int requiredLevel = AppSettings::Global()->globalmap_open_level;
-  bool isLocked = _mainData->profile->level < requiredLevel;
-  if (isLocked) Hint::Show(LocalizeKey::GetLockLevel(requiredLevel));
-  else OpenMap(closeAction);
-
+  OpenMapIfUnlocked(/*onPopupClosed=*/closeAction);
   if (closeAction) closeAction();
 }
 
-// Shows the map with the data that is loaded already, and loads it again if it is out of date. `closeAction` runs
-// when the player closes the popup of a hunt, the tower or the duels.
-void MainController::OpenMap(const Done& closeAction) {
+// Opens the map, or tells the player which level he needs for it.
+void MainController::OpenMapIfUnlocked(const Done& onPopupClosed) {
+  int requiredLevel = AppSettings::Global()->globalmap_open_level;
+  bool isLocked = _mainData->profile->level < requiredLevel;
+  if (isLocked) Hint::Show(LocalizeKey::GetLockLevel(requiredLevel));
+  else OpenMap(onPopupClosed);
+}
+
+// Shows the map with the data that is loaded already, and loads it again if it is out of date.
+void MainController::OpenMap(const Done& onPopupClosed) {
   run(DataUpdate());
 
   // After a battle, the place of this battle is in the middle of the map. The next time, it is the main base again.
@@ -56,12 +59,12 @@ void MainController::OpenMap(const Done& closeAction) {
   auto page = _mainPopup->InitMapPage(_mainData, startId);
   if (!page) return;
 
-  SetMapActions(page, closeAction);
+  SetMapActions(page, onPopupClosed);
   MapPageOpenedAction();
 }
 
 // Sets what the buttons of the map do.
-void MainController::SetMapActions(const Ref<MainMapPage>& page, const Done& closeAction) {
+void MainController::SetMapActions(const Ref<MainMapPage>& page, const Done& onPopupClosed) {
   MapController::BattleAction startBattle = [this](int id, const Done& onStarted) {
     run(OnClickMapBattle(id, onStarted, "map"));
   };
@@ -76,10 +79,10 @@ void MainController::SetMapActions(const Ref<MainMapPage>& page, const Done& clo
     _clanController->SetOpenPopupFromMap(_mainData);
     _mainPopup->ShowPage<MainClanPage>();
   });
-  page->SetClickHunt([closeAction] { GameEventController::Open(closeAction); });
-  page->SetClickTower([this, closeAction] { OpenTower(closeAction); });
-  page->SetClickDuels([this, closeAction] {
-    DuelsController::Instance().Open([this](bool result) { ResultClickBattleDuels(result); }, closeAction, {});
+  page->SetClickHunt([onPopupClosed] { GameEventController::Open(onPopupClosed); });
+  page->SetClickTower([this, onPopupClosed] { OpenTower(onPopupClosed); });
+  page->SetClickDuels([this, onPopupClosed] {
+    DuelsController::Instance().Open([this](bool result) { ResultClickBattleDuels(result); }, onPopupClosed, {});
   });
 }
 
@@ -158,8 +161,8 @@ void MainController::ForceOpenArenaLosePopup(const Done& completeAction) {
 Task<> MainController::ShowLostBattle(Done completeAction) {
   const auto& arena = ArenaServerData::Own();
 
-  // A player without a league has lost against the arena master, whom he must beat first. OpenArena() has already
-  // opened the popup in which he can try again, so his defeat isn't shown as well.
+  // A player without a league must beat the arena master first. Instead of his defeat, he only sees the popup in
+  // which he can try again. OpenArena() has opened it.
   bool wasAgainstMaster = arena->no_league;
   if (!wasAgainstMaster) co_await ShowDefeat(arena->last_battle_lose);
   if (completeAction) completeAction();

@@ -82,8 +82,8 @@ void AdventCalendarPopup::Init(const Ptr<MainPack>& main, const AdventBoxAction&
 
 // Points at the first box that the player can open, if there is one.
 void AdventCalendarPopup::PointAtFirstBox() {
-  auto firstToOpen = GetNextBlock();  // in spite of its name, doesn't return the box of tomorrow
-  for (const auto& box : _boxItems) box->ShowFirst(box == firstToOpen);
+  auto firstBox = FirstBoxToOpen();
+  for (const auto& box : _boxItems) box->ShowFirst(box == firstBox);
 }
 
 // Opens a box that the player has tapped. The box looks open only after the player has seen the awards from it.
@@ -101,12 +101,12 @@ void AdventCalendarPopup::OnBoxOpened() {
 }
 
 void AdventCalendarPopup::ScrollToCurrent() {
-  auto box = GetNextBlock();
+  auto box = FirstBoxToOpen();
   if (!box) return;
 
-  // The position is negative for a box near the top, which can't be scrolled to the middle of the view.
   float position = _scrollRect->PositionOfMiddle(box->object());
-  if (position < 0) _scrollRect->JumpTo(0);
+  bool isNearTop = position < 0;  // so near that it can't come to the middle of the view
+  if (isNearTop) _scrollRect->JumpTo(0);
   else _scrollRect->ScrollTo(position);
 }
 

@@ -26,7 +26,8 @@ class AdventCalendarPopup : public Popup {
   void OpenBox(const Ref<AdventBoxItem>& box);
   void PointAtFirstBox();
   void OnBoxOpened();
-  Ref<AdventBoxItem> GetNextBlock() const;        // returns the first box that the player can open, or null
+  Ref<AdventBoxItem> FirstBoxToOpen() const { return GetNextBlock(); }  // null if he can't open any
+  Ref<AdventBoxItem> GetNextBlock() const;
 
   REQUIRED_FIELD(_timer, Ref<TimerItem>);
   REQUIRED_FIELD(_nextText, Ref<LocalizedText>);  // tells which box the player can open tomorrow

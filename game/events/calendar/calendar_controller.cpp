@@ -18,9 +18,10 @@ void CalendarController::Initialization(const Ptr<MainPack>& main) {
   _isAvailable = isLevelReached && isRunning;
   IndicatorController::IsAvailable.Calendar = &CalendarController::IsAvailable;  // for the red dot
 
-  Download();  // the calendar's pictures; does nothing if the calendar isn't available
+  Download();
 }
 
+// Starts to download the pictures of the calendar, if the player can open it.
 void CalendarController::Download() {
   if (_isAvailable) run(GetInfoTask(Key, /*cancellation=*/{}, /*handler=*/nullptr));
 }

@@ -25,7 +25,7 @@ class CalendarController : public Singleton<CalendarController> {
   Task<Ptr<EventInfo>> GetInfoTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
 
  private:
-  void Download();  // starts to download the pictures
+  void Download();
   // Opens the box of a day. `completeAction` runs when the player has seen the awards, but not if the request
   // fails.
   Task<> OnClickBox(int id, std::function<void()> completeAction);

@@ -69,7 +69,8 @@ List<BossBuffType> HuntPack::NullBuffs() const { return ToEnums<BossBuffType>(nu
 List<PlayerBuffType> HuntPack::RandomBuffs() const { return ToEnums<PlayerBuffType>(rnd_buffs, ';'); }
 List<int> HuntPack::RandomSelect() const { return ToInts(rnd_select, ','); }
 
-// Returns how often the player has bought this debuff against the current boss. The server calls debuffs "weakings".
+// Returns how often the player has bought this debuff against the current boss. The server calls debuffs
+// "weakings".
 int HuntPack::GetBossWeakingCount(DebuffBossType type) const {
   // The debuff `null_buff` switches off a buff of the boss. The server doesn't count how often the player has
   // bought it, but lists the buffs that are switched off.
@@ -126,17 +127,16 @@ void HuntPack::SetFromSelectBuff(PlayerBuffType type) {
   SelectBuffAction();
 }
 
-// Adds the index of this buff in the list of offered buffs to `rnd_select`. If the same buff is offered twice, takes
-// the first one that the player hasn't taken yet.
+// Marks one of the offered buffs as taken. If the player is offered the same buff twice, he can take both, one
+// after the other.
 void HuntPack::MarkAsTaken(PlayerBuffType type) {
   auto offered = RandomBuffs();
-  auto taken = RandomSelect();
+  auto takenIndexes = RandomSelect();
   for (int index = 0; index < std::ssize(offered); ++index) {
-    bool canBeTaken = offered[index] == type && !taken.has(index);
+    bool canBeTaken = offered[index] == type && !takenIndexes.has(index);
     if (!canBeTaken) continue;
 
-    // The first index gets a comma, too: ",0,2". RandomSelect() skips the empty entry before it.
-    rnd_select += "," + std::to_string(index);
+    rnd_select += "," + std::to_string(index);  // ",0,2"; RandomSelect() skips the empty entry at the beginning
     return;
   }
 }

@@ -44,8 +44,8 @@ void HuntBattlePage::Init(const Ptr<HuntPack>& data, const Ptr<MainPack>& main) 
   OfferBuffs();
 }
 
-// Opens the popup in which the player picks a buff. The popup opens only once for the same offered buffs, so that it
-// doesn't open again if the player has closed it without a choice.
+// Opens the popup in which the player picks a buff. The popup opens only once for the same offered buffs, so that
+// it doesn't open again if the player has closed it without a choice.
 void HuntBattlePage::OfferBuffs() {
   bool hasOffer = !_data->RandomBuffs().empty();
   bool hasTakenBuff = !_data->RandomSelect().empty();
@@ -55,16 +55,15 @@ void HuntBattlePage::OfferBuffs() {
   if (wasOffered) return;
   _offeredBuffs = _data->rnd_buffs;
 
-  auto popupClosed = WhileAlive(this, &HuntBattlePage::OnBuffsPicked);
-  HuntController::Instance().OnSelectBuff(popupClosed);  // opens the popup, in spite of the function's name
+  auto onPopupClosed = WhileAlive(this, &HuntBattlePage::OnBuffsPicked);
+  HuntController::Instance().OnSelectBuff(onPopupClosed);  // opens the popup
 }
 
-// Scrolls the list from the beaten boss to the next one. Called when the popup has closed in which the
-// player picks a buff against the next boss.
+// The player has picked a buff against the next boss. Scrolls from the beaten boss to this one.
 void HuntBattlePage::OnBuffsPicked() {
   if (!IsShow()) return;
 
-  HuntController::IsAfterBattle = true;  // makes ScrollToCurrent() begin at the beaten boss
+  HuntController::IsAfterBattle = true;
   ScrollToCurrent();
 }
 
@@ -141,19 +140,18 @@ Ref<HuntBossBlock> HuntBattlePage::GetBlockById(int id) const {
 // Scrolls to the next boss. If the player has just picked a buff against this boss, the list first shows the boss
 // whom he has beaten, and scrolls from there with an animation.
 void HuntBattlePage::ScrollToCurrent() {
-  auto current = GetBlockById(_data->boss_id);
-  auto previous = GetBlockById(_data->boss_id - 1);
+  auto nextBoss = GetBlockById(_data->boss_id);        // null after the last boss
+  auto beatenBoss = GetBlockById(_data->boss_id - 1);  // null before the first victory
 
-  // Before the first victory, there is no beaten boss. Then IsAfterBattle stays true until there is one.
-  bool startsAtBeatenBoss = current && previous && HuntController::IsAfterBattle;
+  bool startsAtBeatenBoss = HuntController::IsAfterBattle && beatenBoss && nextBoss;
   if (startsAtBeatenBoss) {
     HuntController::IsAfterBattle = false;
-    _scrollRect->JumpTo(ScrollPositionOf(*previous));
-    _scrollRect->ScrollTo(ScrollPositionOf(*current));
+    _scrollRect->JumpTo(ScrollPositionOf(*beatenBoss));
+    _scrollRect->ScrollTo(ScrollPositionOf(*nextBoss));
     return;
   }
 
-  if (current) _scrollRect->JumpTo(ScrollPositionOf(*current));
+  if (nextBoss) _scrollRect->JumpTo(ScrollPositionOf(*nextBoss));
   else if (_completeBlock) _scrollRect->JumpTo(ScrollPositionOf(*_completeBlock));
   else _scrollRect->JumpTo(0);
 }

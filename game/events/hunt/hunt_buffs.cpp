@@ -165,14 +165,12 @@ void HuntBuffsSelectPopup::UpdateListBuff() {
     _selectBlocks[i]->Init(type, takenIndexes.has(i), isNextFree);
   }
 
-  // This button replaces all offered buffs by others. When the player has taken a buff, this isn't
-  // possible any more.
-  show(_resetButton, takenIndexes.empty());
+  bool canChangeOffer = takenIndexes.empty();
+  show(_resetButton, canChangeOffer);
 
-  // The player can't close the popup before he has taken his free buffs.
-  bool hasFreeChoice = isNextFree && takenIndexes.size() < offered.size();
-  show(_continueButton, !hasFreeChoice);
-  if (!hasFreeChoice) AllowClosing();
+  bool mustTakeFreeBuff = isNextFree && takenIndexes.size() < offered.size();
+  show(_continueButton, !mustTakeFreeBuff);
+  if (!mustTakeFreeBuff) AllowClosing();
 }
 
 // Shows the buff that the player has taken last, or asks him to take one.

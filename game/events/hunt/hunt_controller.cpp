@@ -21,18 +21,19 @@ constexpr auto tokenType = ResourceType::hunt_tokens;
 MainPack& Main() { return *MainServerData::Own(); }
 HuntPack& Hunt() { return *HuntServerData::Own(); }
 
-// Reports to analytics what the player has paid. By the rules of analytics, a payment doesn't count if it was
-// free, or if it has left the player nothing. `amountLeft` is the new amount in the answer. Call this before the
-// answer is written to the player's state, because the price is calculated from the old amount.
+// Reports to analytics what the player has paid, for example with hunt tokens. `amountLeft` is what he has left.
+// Call this while his state still contains the old amount, because the price is the difference.
 void ReportIfPaid(const Text& what, ResourceType type, int64_t amountLeft) {
   uint64_t price = Spent(type, amountLeft);
-  if (price > 0 && amountLeft > 0)
-    EventController::VirtualCurrencyPayment.report(what, /*key=*/"", /*amount=*/1, type, price);
+  bool wasFree = price == 0;
+  bool hasNothingLeft = amountLeft <= 0;  // analytics doesn't count such a payment
+  if (wasFree || hasNothingLeft) return;
+
+  EventController::VirtualCurrencyPayment.report(what, /*key=*/"", /*amount=*/1, type, price);
 }
 
-// Reports to analytics that the player has bought a resource for rubies. `rubiesLeft` is the new amount in the
-// answer. Call this before the answer is written to the player's state, because the price is calculated from the
-// old amount.
+// Reports to analytics that the player has bought a resource for rubies. Call this while his state still contains
+// the old number of rubies, because the price is the difference to `rubiesLeft`.
 void ReportBought(ResourceType what, uint64_t amount, int64_t rubiesLeft) {
   uint64_t price = Spent(ResourceType::ruby, rubiesLeft);
   EventController::VirtualCurrencyPayment.report(nameOf(what), /*key=*/"", amount, ResourceType::ruby, price);
@@ -40,11 +41,11 @@ void ReportBought(ResourceType what, uint64_t amount, int64_t rubiesLeft) {
 
 void SetTokens(int64_t total) { Main().SetResource(tokenType, total, CategoryType::buy, ReasonType::event_hunt); }
 
-// Requests the player's state in the hunt. While the hunt is only announced, the server has no such state, and
-// the window doesn't read it.
+// Requests the player's state in the hunt. Before the hunt begins, there is no such state, so the window gets an
+// unused record without a request.
 Task<Ptr<HuntPack>> RequestHuntState(bool isSilent) {
   bool isAnnounced = Main().current_event->State() == EventState::announce;
-  if (isAnnounced) co_return HuntServerData::Own();  // not null, because null would mean that the request has failed
+  if (isAnnounced) co_return HuntServerData::Own();
 
   auto answer = co_await HuntServerData::Request(isSilent);
   if (answer) SetFromInitHuntEvent(Main(), *answer);
@@ -120,15 +121,11 @@ void HuntController::OnSelectBuff(const Done& actionComplete) {
 Task<> HuntController::OnSelectBuff(PlayerBuffType type) {
   auto answer = co_await HuntSelectBuffServerData::Request(make<HuntSelectBuffPost>(nameOf(type)));
   if (!answer) {
-    // The player can't close the popup before he has a buff. So after a failed request, he must be allowed
-    // to close it.
     auto popup = PopupManager::Get<HuntBuffsSelectPopup>();
-    if (popup) popup->AllowClosing();
+    if (popup) popup->AllowClosing();  // otherwise, a failed request would lock the player in
     co_return;
   }
 
-  // ReportIfPaid() subtracts the tokens in the answer from those in the player's state. So call it before
-  // SetTokens() changes the state.
   ReportIfPaid("hunt_buy_buff", tokenType, answer->hunt_tokens);
   SetTokens(answer->hunt_tokens);
   Hunt().SetFromSelectBuff(type);
@@ -149,7 +146,6 @@ Task<> HuntController::OnClickBossDebuff(DebuffBossType type, Done completeActio
   bool isBought = answer && answer->done;
   if (!isBought) co_return;
 
-  // Analytics gets every purchase of a debuff, even one that ReportIfPaid() would leave out.
   uint64_t price = Spent(tokenType, answer->hunt_tokens);
   EventController::VirtualCurrencyPayment.report("hunt_debuff", nameOf(type), /*amount=*/1, tokenType, price);
   SetTokens(answer->hunt_tokens);
@@ -171,7 +167,7 @@ Task<> HuntController::OnClickBuyHuntTokens() {
   auto answer = co_await HuntBuyTokensServerData::Request();
   if (!answer) co_return;
 
-  ClearTops();  // the leaderboards load again when the player opens them next
+  ClearTops();
   ReportBought(tokenType, answer->add_hunt_tokens, answer->ruby);
   SetFromBuyHuntTokens(Main(), *answer);
   co_await ShowResource(AwardType::hunt_tokens, answer->add_hunt_tokens);

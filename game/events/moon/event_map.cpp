@@ -41,7 +41,7 @@ void EventMapObject::Init(const MoonPack& progress, const HuntSettingData& event
   int lastWonId = info->IsCommon() ? progress.common_id : progress.eventpass_id;
   _state = eventsFile.GetStateMapByKeyword(_keyword, lastWonId);
   bool needsPass = !info->IsCommon() && !main.current_event->HasEventPass();
-  if (needsPass) _state = EvenMapState::next;  // looks like the places that the player can't reach yet
+  if (needsPass) _state = EvenMapState::next;  // as for all places where he can't fight yet
 
   ShowPicture(*info);
   ShowPads(info->IsCommon());
@@ -68,7 +68,9 @@ void EventMapObject::ShowPrize(const List<EventAward>& awards) {
   auto [type, amount] = awards.empty() ? EventAward() : awards.front();
   _prizePad->Init(type);
   _prizePad->Set(amount);
-  show(_prizePad, _state == EvenMapState::current && amount > 0);
+
+  bool canFightHere = _state == EvenMapState::current;
+  show(_prizePad, canFightHere && amount > 0);
 }
 
 // Shows how many rubies the player can win here. Only one place of the map has a heap of rubies, and so a

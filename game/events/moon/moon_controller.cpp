@@ -24,8 +24,8 @@ constexpr const char* analyticsScreen = "eventmap";  // what analytics calls the
 MainPack& Main() { return *MainServerData::Own(); }
 MoonPack& Moon() { return *MoonServerData::Own(); }
 
-// Sends a request, and shows the loading screen until the answer arrives. The callers use this function, so that the
-// loading screen has closed before they show the new tickets.
+// Sends a request, and shows the loading screen until the answer arrives. The callers use this function, so that
+// the loading screen has closed before they show the new tickets.
 template <class Request>
 auto RequestWithLoading() -> decltype(Request::Request()) {
   Loading loading;
@@ -73,11 +73,13 @@ void SetTypeAndCost(BattleData& battle) {
   EventController::BattleCurrencyAction.report(ticketType, Reason::start_level, -cost, analyticsScreen);
 }
 
-// Reports to analytics what the player has paid to start the event again. By the rules of analytics, the payment
-// doesn't count if it was free, or if it has left the player no rubies.
+// Reports to analytics what the player has paid to start the event again. Call this while his state still contains
+// the old number of rubies, because the price is the difference to `rubiesLeft`.
 void ReportResetPrice(int64_t rubiesLeft) {
   uint64_t price = Spent(ResourceType::ruby, rubiesLeft);
-  if (price == 0 || rubiesLeft <= 0) return;
+  bool wasFree = price == 0;
+  bool hasNothingLeft = rubiesLeft <= 0;  // analytics doesn't count such a payment
+  if (wasFree || hasNothingLeft) return;
 
   constexpr const char* purchase = "new";  // the name for a new run in analytics
   EventController::VirtualCurrencyPayment.report(purchase, GameEventController::Key(), 1, ResourceType::ruby, price);
@@ -91,11 +93,11 @@ Task<> ShowFreeTickets(uint64_t count) {
   co_await ShowResource(ticketType, count);
 }
 
-// Requests the player's state in the event. While the event is only announced, the server has no such state, and
-// the window doesn't read it.
+// Requests the player's state in the event. Before the event begins, there is no such state, so the window gets an
+// unused record without a request.
 Task<Ptr<MoonPack>> RequestMoonState(bool isSilent) {
   bool isAnnounced = Main().current_event->State() == EventState::announce;
-  if (isAnnounced) co_return MoonServerData::Own();  // not null, because null would mean that the request has failed
+  if (isAnnounced) co_return MoonServerData::Own();
 
   auto answer = co_await MoonServerData::Request(isSilent);
   if (answer) SetFromInitMapEvent(Main(), *answer);
@@ -176,9 +178,7 @@ Task<> MoonController::OnClickBuyResEvent(bool isShop) {
   auto answer = co_await MoonBuyResourceServerData::Request();
   if (!answer) co_return;
 
-  // Spent() subtracts the rubies in the answer from those in the player's state. So calculate the price before
-  // SetFromBuyMapResEvent() changes the state.
-  uint64_t price = Spent(ResourceType::ruby, answer->ruby);
+  uint64_t price = Spent(ResourceType::ruby, answer->ruby);  // needs the old number of rubies, so this comes first
   uint64_t count = answer->add_event_tickets;
   ReportTicketsBought(count, price, isShop);
   SetFromBuyMapResEvent(Main(), *answer);
@@ -197,7 +197,7 @@ Task<> MoonController::OnClickResetBattle(Done completeAction) {
   if (!answer) co_return;
   PopupManager::Close<ConfirmPopup>();
 
-  ReportResetPrice(answer->ruby);  // first, because it needs the rubies that the player had before the payment
+  ReportResetPrice(answer->ruby);
   SetFromResetEvent(Main(), *answer);  // the player's rubies and tickets
   Moon().SetFromReset(*answer);        // the new run
   co_await ShowFreeTickets(answer->event_tickets_add);

@@ -97,10 +97,9 @@ void MoonMapBattlePopup::ShowFooter(bool needsPass) {
   bool isCurrent = _mapObject->MapState() == EvenMapState::current;
   show(_battleButton, isCurrent);
 
-  // If the player can't fight here now, he needs the event pass, or must win an earlier battle first. (The popup
-  // doesn't open for places where he has already won.)
+  bool mustWinEarlierBattle = !isCurrent && !needsPass;
   show(_premiumSwitch, needsPass);
-  show(_lockButtonSwitch, !needsPass && !isCurrent);
+  show(_lockButtonSwitch, mustWinEarlierBattle);
 
   // The button contains the price of the battle. If there is no button, the price stands below the reason.
   show(_lockedPriceSwitch, !isCurrent);

@@ -50,11 +50,7 @@ void MoonBattlePage::Init(const Ptr<MoonPack>& data, const Ptr<MainPack>& main) 
   // The run can't last longer than the event.
   int secondsLeft = std::min(data->GetExpTime(), main->current_event->GetExpTime());
   _expTimer->Init(secondsLeft);
-  setClick(_resetButton, this, [this] { MoonController::Instance().OnClickConfirmReset(CallBackReset()); });
-  _resetPricePad->Init(ResourceType::ruby, GameEventController::ResetPrice());
-  bool isResetFree = MoonController::Instance().IsResetFree();
-  show(_resetPricePad, !isResetFree);
-  show(_resetFreeSwitch, isResetFree);
+  ShowResetButton();
   ShowTicketsForSale();
 
   _mapPanel->Init(*main, *data, *AppSettings::Events());
@@ -64,6 +60,16 @@ void MoonBattlePage::Init(const Ptr<MoonPack>& data, const Ptr<MainPack>& main) 
   show(_missionCompleteSwitch, isComplete);
   show(_bonusWords, !isComplete);
   if (isComplete) ShowCompleteBlock(secondsLeft);
+}
+
+// Shows the button that starts the player's run again.
+void MoonBattlePage::ShowResetButton() {
+  setClick(_resetButton, this, [this] { MoonController::Instance().OnClickConfirmReset(CallBackReset()); });
+  _resetPricePad->Init(ResourceType::ruby, GameEventController::ResetPrice());
+
+  bool isFree = MoonController::Instance().IsResetFree();
+  show(_resetPricePad, !isFree);
+  show(_resetFreeSwitch, isFree);
 }
 
 void MoonBattlePage::ShowTicketsForSale() {
@@ -115,15 +121,15 @@ void MoonBattlePage::ShowRewardsOfNewRun() {
   _runRewards->InitSum(loot, *_main);
 }
 
-// Returns a callback that shows the new run after a reset. The callback updates the whole window, because the window
-// owns the timer of the run.
+// Returns a callback that shows the new run after a reset. The callback updates the whole window, because the
+// window owns the timer of the run.
 std::function<void()> MoonBattlePage::CallBackReset() const {
   auto window = object().above<MoonPopup>();
   return WhileAlive(window.get(), &EventPopup::ShowNewRun);
 }
 
-// Scrolls the map to the place where the player can fight next. After a battle, the map first shows the place
-// that GetLastCompleteObject() returns, and scrolls from there with an animation.
+// Scrolls the map to the place where the player can fight next. After a battle, the map first shows a place where
+// he has won, and scrolls from there with an animation.
 void MoonBattlePage::ScrollToCurrent() {
   auto current = _mapPanel->GetCurrentMapObject();
   auto lastWon = _mapPanel->GetLastCompleteObject();

@@ -27,6 +27,7 @@ class MoonBattlePage : public PopupPage {
   void OnRefresh() override;
 
  private:
+  void ShowResetButton();
   void ShowTicketsForSale();
   bool IsComplete() const;
   void ShowCompleteBlock(int secondsLeft);

@@ -64,14 +64,14 @@ void Roulette::Init(const SpinPack& data, MainPack& main, const List<Ptr<SpinDra
     auto slot = CreateSpinPrize(sector->AwardContainer(), *entry, data, main);
     if (!slot) continue;
 
-    slot->HideFrame();  // the sector looks like a kite, on which the prize is painted
+    slot->HideFrame();  // because the sector itself is the frame
     sector->SetName(slot->ShowName(_namePrefab));
   }
 
   // The width of one sector, and of the whole row.
   _objWidth = _sectorsList.empty() ? 0 : _sectorsList.front()->object().size().x;
   _objWidthAll = _objWidth * static_cast<float>(_sectorsList.size());
-  MoveTo(_distance);
+  MoveTo(_distance);  // as far as the earlier row had moved
 }
 
 // Adds a sector without a prize to the end of the row.
@@ -88,9 +88,9 @@ Ref<RouletteSector> Roulette::AddSector() {
 void Roulette::SetTarget(int sectorKey) {
   _slide.kill();
 
-  // The keys of the sectors begin at 1, and their indexes at 0.
+  int index = sectorKey - 1;  // the keys of the sectors begin at 1
   int highestIndex = static_cast<int>(_sectorsList.size()) - 1;
-  _lastSector = std::clamp(sectorKey - 1, 0, highestIndex);  // where the row will stop
+  _lastSector = std::clamp(index, 0, highestIndex);
 
   for (const auto& sector : _sectorsList) {
     sector->SetActiveState(false);
@@ -127,7 +127,7 @@ void Roulette::JumpToSector(int sectorKey) {
   SetTarget(sectorKey);
   _currentSector = _lastSector;
   MoveTo(static_cast<float>(_lastSector) * _objWidth);
-  OnSpinEnd(_lastSector);  // in spite of its name, also runs after a jump
+  OnSpinEnd(_lastSector);
 }
 
 // Places all sectors as if the row had moved to the left by `distance`. A sector that leaves the row on one side

@@ -3,9 +3,9 @@
 #pragma once
 #include "game/events/event_run.h"
 
-// The amounts of the prizes that grow with the player's level. In the configuration, these prizes have the
-// amount 0. Each sector of the roulette has one prize, and a key from 1 to 17. `key_3` is the amount in the
-// sector with the key 3.
+// The amounts of the prizes that grow with the player's level. For all other prizes, the configuration contains the
+// amount. Each sector of the roulette has one prize, and a key from 1 to 17. `key_3` is the amount in the sector
+// with the key 3.
 struct SpinsLootDynamic {
   RECORD(SpinsLootDynamic);
   FIELD(key_1, uint64_t) = 0;

@@ -31,8 +31,8 @@ void ShowStartHint(int secondsLeft) {
   Hint::Show(JsonLocalization::Localize("Hint.start_spin_event", {time}));
 }
 
-// Moves the roulette to the prize that the server has drawn. After a single spin, waits until `prizeTime`, which is
-// a time of gameClock.game.
+// Lets `scrollAction` turn the roulette to the prize that the server has drawn. After a single spin, waits until
+// `prizeTime` (by gameClock.game).
 Task<> ShowDraw(Ptr<SpinDoSpinPack> answer, SpinController::ScrollAction scrollAction, double prizeTime) {
   ScreenLock lock;
   bool isSingle = answer->win_keys.size() == 1;
@@ -69,10 +69,10 @@ Task<bool> SpinController::OpenPopup(Ptr<EventInfo> info) {
   co_return window != nullptr;
 }
 
-// Requests a spin, and shows the prize after the animation of the roulette, which takes `delay` seconds. For a pack
-// of spins, there is no animation and `delay` is 0.
+// Requests a spin, turns the roulette, and then opens the screen with the prize. `delay` is how many seconds the
+// roulette turns, or 0 for a pack of spins, which has no animation.
 Task<> SpinController::OnClickSpin(ChestOpenType type, float delay, ScrollAction scrollAction, Done completeAction) {
-  // The time is counted from the tap. So the player doesn't wait longer if the answer is slow.
+  // The time counts from the tap, so that the player doesn't wait longer if the answer is slow.
   bool hasAnimation = delay > 0;
   double secondsToPrize = hasAnimation ? delay + lookAtPrizeSeconds : 0;
   double prizeTime = gameClock.game + secondsToPrize;
@@ -84,9 +84,9 @@ Task<> SpinController::OnClickSpin(ChestOpenType type, float delay, ScrollAction
   Spin().SetFromSpin(*answer, type);        // the counts of the event
   SetFromEventSpin(Main(), *answer, type);  // the player's resources
 
-  // ShowDraw() turns the roulette to the prize. When this has ended, TakeAwards() opens the screen with the prize.
   auto category = ResourceStatData::GetCategoryByOpenType(type);
-  co_await TakeAwards(answer->prize_ret, category, ReasonType::event_spin, ShowDraw(answer, scrollAction, prizeTime));
+  auto rouletteAnimation = ShowDraw(answer, scrollAction, prizeTime);
+  co_await TakeAwards(answer->prize_ret, category, ReasonType::event_spin, /*first=*/std::move(rouletteAnimation));
   if (completeAction) completeAction();
 }
 
@@ -95,8 +95,7 @@ Task<> SpinController::OnClickSpinClaim(Done completeAction) {
   auto answer = co_await SpinClaimServerData::Request();
   if (!answer) co_return;
 
-  // These two functions store that the player has claimed today's spin. TakeAwards() gives him the
-  // spin afterwards.
+  // Store that the player has claimed today's spin. He only gets it by TakeAwards().
   Spin().SetFromSpinClaim();
   SetFromEventSpinClaim(Main(), *answer);
 

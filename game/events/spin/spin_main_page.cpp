@@ -36,6 +36,7 @@ class SpinButtonsFooter : public Component {
 
  private:
   void ShowWinProgress(const MainPack& main, const SpinPack& data);
+  void ShowTimeWithoutProgress(const MainPack& main, const SpinPack& data, bool isEnding);
   void UpdateFreeButtons(uint64_t freeSpins);
   void UpdateBuyButtons(bool isShown);
   std::function<void()> ClickAction(ChestOpenType type);
@@ -88,10 +89,12 @@ void SpinButtonsFooter::ShowWinProgress(const MainPack& main, const SpinPack& da
   bool canEarnSpins = !isEnding && !hasEarnedAllOfToday;
   show(_progressSwitch, canEarnSpins);
   show(_completeSwitch, !canEarnSpins);
-  if (canEarnSpins) return;
+  if (!canEarnSpins) ShowTimeWithoutProgress(main, data, isEnding);
+}
 
-  // There are two possible reasons, each with a text and a timer: the event is ending, or the player has earned
-  // all free spins of today.
+// Shows the time until the event is over or, if the player has earned all free spins of today, the time until
+// tomorrow.
+void SpinButtonsFooter::ShowTimeWithoutProgress(const MainPack& main, const SpinPack& data, bool isEnding) {
   show(_freeProgressEndSwitch, isEnding);
   show(_endSpinTimer, isEnding);
   show(_freeProgressCompleteSwitch, !isEnding);
@@ -127,8 +130,10 @@ void SpinButtonsFooter::UpdateButtons(const SpinPack& data, MainPack& main) {
 
 void SpinButtonsFooter::UpdateFreeButtons(uint64_t freeSpins) {
   uint64_t packSize = AppSettings::Global()->spin_in_pack_count;
-  show(_freeButton, freeSpins > 0);
-  show(_freePackButton, freeSpins > 0 && freeSpins >= packSize);
+  bool hasFreeSpin = freeSpins > 0;
+  bool hasFreePack = hasFreeSpin && freeSpins >= packSize;
+  show(_freeButton, hasFreeSpin);
+  show(_freePackButton, hasFreePack);
   _freeCountButtonLocText->SetValue(freeSpins);
   _freePackCountButtonLocText->SetValue(freeSpins);
   setClick(_freeButton, this, ClickAction(ChestOpenType::free));
@@ -155,31 +160,28 @@ void SpinMainPage::Init(const Ptr<SpinPack>& data, const Ptr<MainPack>& main) {
   _spinFooter->Init(*main, *data);
   _spinFooter->SetClick([this](ChestOpenType type) { ClickSpin(type); });
 
-  // If this function is called during a spin, because a new state of the player has arrived, the
-  // roulette must go on.
-  if (_roulette->IsSpinning()) return;
+  if (_roulette->IsSpinning()) return;  // a new state of the player may arrive during a spin, which must go on
   _roulette->Init(*data, *main, AppSettings::Global()->spin_draw_awards);
   _roulette->JumpToSector(_prizeKey);
 }
 
-// Requests a spin, or a pack of spins. When the server has drawn the prizes, turns the roulette. When the player has
-// seen the prizes, updates the page.
+// Requests a spin, or a pack of spins. Turns the roulette when the server has answered.
 void SpinMainPage::ClickSpin(ChestOpenType type) {
   bool isPack = type == ChestOpenType::pack || type == ChestOpenType::free_pack;
   float animationSeconds = isPack ? 0 : _roulette->AnimationTime();
 
-  // Each spin brings the event's banner closer to its next star. For a single spin, the page shows this progress
-  // while the roulette turns. The new number must be calculated before the request, because the answer changes
-  // `banner_spins`.
-  uint64_t newBannerSpins = _data->banner_spins + 1;
-  auto showDraw = [page = Ref(this), newBannerSpins](int prizeKey, bool isSingle) {
+  uint64_t spinsBefore = _data->banner_spins;
+  auto showDraw = [page = Ref(this), spinsBefore](int prizeKey, bool isSingle) {
     if (!page) return;
-    if (isSingle) page->_bannerProgress->AddProgressValue(newBannerSpins);  // takes the new total, in spite of its name
+    if (isSingle) page->ShowSpinsForBanner(spinsBefore + 1);
     page->ScrollAfterOpen(prizeKey, isSingle);
   };
   auto complete = WhileAlive(this, &SpinMainPage::OnOpenComplete);
   run(SpinController::Instance().OnClickSpin(type, animationSeconds, showDraw, complete));
 }
+
+// Fills the bar below the event's banner. The player's spins bring stars for this banner.
+void SpinMainPage::ShowSpinsForBanner(uint64_t allSpins) { _bannerProgress->AddProgressValue(allSpins); }
 
 // Turns the roulette to the prize of a single spin. After a pack of spins, the roulette jumps to the last prize
 // later, when the player has seen all prizes.
@@ -208,8 +210,8 @@ void SpinMainPage::UpdateBannerinfo() {
   ShowBannerPrize(*banner);
 }
 
-// Describes what the player gets for his spins, and what this does in battles. At first, he gets the event's banner,
-// and then its stars. If the banner has all stars, describes the banner that he has.
+// Describes what the player gets for his spins, and what this does in battles. At first, he gets the event's
+// banner, and then its stars. If the banner has all stars, describes the banner that he has.
 void SpinMainPage::ShowBannerPrize(const BannerData& banner) {
   auto info = AppSettings::Banners()->GetById(banner.id);
   if (!info) return;

@@ -25,6 +25,7 @@ class SpinMainPage : public PopupPage {
 
  private:
   void ClickSpin(ChestOpenType type);
+  void ShowSpinsForBanner(uint64_t allSpins);
   void ScrollAfterOpen(int prizeKey, bool isSingle);
   void OnOpenComplete();
   void UpdateButtons();

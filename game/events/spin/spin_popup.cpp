@@ -113,15 +113,17 @@ void SpinInfoAwardsPopup::Init(const SpinPack& data, MainPack& main, const List<
   for (const auto& entry : prizes) sumOfDraws += entry->draw;
 
   for (const auto& entry : prizes) {
-    if (!entry->Item) continue;
-
-    auto slot = CreateSpinPrize(_container, *entry, data, main);
-    if (!slot) continue;
-
-    slot->ShowName(_namePrefab);
-
-    // Two significant digits, so that a rare prize shows "0.25%" and not "0%".
-    double chance = 100.0 * entry->draw / std::max(sumOfDraws, 1);
-    _chancePrefab.instantiate(slot->object())->setText(fmt::format("{:.2g}%", chance));
+    double percent = 100.0 * entry->draw / std::max(sumOfDraws, 1);
+    if (entry->Item) AddPrize(*entry, percent, data, main);
   }
+}
+
+// Shows a prize with its name and its chance.
+void SpinInfoAwardsPopup::AddPrize(const SpinDrawAwards& entry, double percent, const SpinPack& data, MainPack& main) {
+  auto slot = CreateSpinPrize(_container, entry, data, main);
+  if (!slot) return;
+
+  slot->ShowName(_namePrefab);
+  Text chance = fmt::format("{:.2g}%", percent);  // two significant digits, so that a rare prize has "0.25%", not "0%"
+  _chancePrefab.instantiate(slot->object())->setText(chance);
 }

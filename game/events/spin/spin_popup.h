@@ -41,6 +41,8 @@ class SpinInfoAwardsPopup : public Popup {
   void Init(const SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos);
 
  private:
+  void AddPrize(const SpinDrawAwards& entry, double percent, const SpinPack& data, MainPack& main);
+
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_namePrefab, Template);                // the name below each prize
   REQUIRED_FIELD(_chancePrefab, TemplateOf<Label>);  // the probability of each prize, in per cent

@@ -246,9 +246,8 @@ void MapActivityPanel::ScrollToItem(float index) {
 void MapActivityPanel::ShowWait(int seconds) {
   _infoSwitch->setText(JsonLocalization::Localize("Popup.Main.Map.activity_time_label"));
 
-  // At the end of the countdown, the next activity begins. But the list stays empty for some seconds more,
-  // until the map has been loaded from the server again. Meanwhile, the panel shows the time until the
-  // activity after that.
+  // The new activity appears some seconds after its start, when the map has been loaded again. Until then, the
+  // panel shows the time until the activity after it.
   _timerItemWait->SetEndTimeAction([this] { UpdateWaitInfo(); });
   _timerItemWait->Init(seconds);
 }

@@ -142,8 +142,9 @@ void MapActivityPopup::ListLocked() {
   for (auto kind : _lockList) {
     int level = AppSettings::Global()->globalmap_timeactivities_from_level.Level(kind);
     bool isLocked = _main->profile->level < level;
-    bool isListedAlready = ComesNext(kind, *_main);  // by ListComing()
-    if (!isLocked || isListedAlready) continue;
+    bool isAmongComing = ComesNext(kind, *_main);
+    bool mustList = isLocked && !isAmongComing;
+    if (!mustList) continue;
 
     auto row = AddRow(_activityItemsNext);
     row->Init(LockedActivity(kind, level), /*ended=*/{});

@@ -38,10 +38,10 @@ void MapObjectInfo::UpdateData() {
   show(_mapResourceCollect, false);
   show(_mapObjectPad, true);
 
-  // The player opens the ruby mine by premium, and not by a victory. But if the server lists the mine among the
-  // places that the player has won, the mine is shown like these.
-  bool isRubyMine = _configData->MapType() == MapType::ruby_mine;
-  if (isRubyMine && !_isComplete) SetRubyMine();
+  // Normally, the player doesn't win the ruby mine, but opens it by premium. If the server sends it as a place that
+  // he has won, it looks like all these places.
+  bool isOpenedByPremium = _configData->MapType() == MapType::ruby_mine && !_isComplete;
+  if (isOpenedByPremium) SetRubyMine();
   else ShowPlace();
 }
 
@@ -53,8 +53,8 @@ void MapObjectInfo::RefreshServerData() {
   if (currentRecord) _serverData = currentRecord;
 }
 
-// Shows a place that the player has won, or for which he can fight. The model is created only once. After a victory,
-// the place needs another model, but the whole menu with its map is created again after each battle.
+// Shows a place that the player has won, or for which he can fight. The model is created only once. After a
+// victory, the place needs another model, but the whole menu with its map is created again after each battle.
 void MapObjectInfo::ShowPlace() {
   if (!_isSetObject) {
     _isSetObject = true;
@@ -214,8 +214,9 @@ void MapObjectInfo::UpdateIndicatorCoins(uint64_t claimedCoins) {
     ResourceBar::FlyToResource(ResourceType::coins, _mapResourceCollect->CoinsTransform(), claimedCoins);
   }
 
-  _serverData = MainServerData::Own()->GetGmDatumById(id);
-  if (_serverData) _mapResourceCollect->InitCoins(_serverData);
+  auto mine = MainServerData::Own()->GetGmDatumById(id);
+  _serverData = mine;
+  if (mine) _mapResourceCollect->InitCoins(mine);
 }
 
 void MapObjectInfo::FlyRubyToResource(uint64_t rubies) {

@@ -220,12 +220,8 @@ void MapResourceCollect::InitEvent(const Ptr<MainPack>& main) {
   if (!CanJoinEvent(*main)) return;
 
   Show(true);
-
-  // Runs when the player has joined the event. Calls InitEvent() again, which hides the bubble. By then, the
-  // bubble may have been destroyed. (InitEvent() clears JoinEventAction while this action runs. That is safe,
-  // because the caller runs a copy of the action.)
-  GameEventController::JoinEventAction = [bubble = Ref<MapResourceCollect>(this), main] {
-    if (bubble) bubble->InitEvent(main);
+  GameEventController::JoinEventAction = [bubble = Ref(this), main] {
+    if (bubble) bubble->InitEvent(main);  // hides the bubble, because the player has joined
   };
 }
 

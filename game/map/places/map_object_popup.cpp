@@ -15,6 +15,13 @@
 
 DESCRIBE_COMPONENT(MapObjectPopup);
 
+namespace {
+void ScaleAndPlace(SceneObject& model, float factor, Vec2 position) {
+  model.setScale(model.scale() * factor);
+  model.setPosition(position);
+}
+}  // namespace
+
 // Shows a place. If the player has won it, he can claim its coins and upgrade it. Otherwise the popup offers a
 // battle.
 void MapObjectPopup::Init(const Ptr<GmDatum>& ownMine, const Ptr<Globalmap>& place,
@@ -68,8 +75,7 @@ void MapObjectPopup::InitJewelry(const Ptr<TimeActivity>& activity) {
 
 // Shows a place that the player has won, with its upgrades.
 void MapObjectPopup::ShowHeld() {
-  // Gets the current record of the mine, because each answer of the server replaces the records in the player's
-  // state.
+  // Each answer of the server replaces the record of the mine.
   auto currentMine = MainServerData::Own()->GetGmDatumById(_configData->id);
   if (currentMine) _serverData = currentMine;
 
@@ -107,9 +113,7 @@ void MapObjectPopup::ShowActivity(const TimeActivity& activity, MapFightPanel& p
   _timerItem->Init(activity.GetExpTime());
 }
 
-// Shows the model of a place or an activity. Most models contain an island, which is the ground below them. The
-// model of the main base is larger than the others, and models without an island are smaller. So the popup
-// scales these two.
+// Shows the model of a place or an activity, for example a windmill on its island, or a boat.
 void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
   _baseObject = model;
   if (!model) return;
@@ -117,18 +121,14 @@ void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
   model->ShowIsland();
   FitIsland();
 
-  // The hero stands on the island beside the model, or on top of the main base. Otherwise he needs a sandbank
-  // to stand on.
-  bool needsSandbank = !model->HasIsland() && !isMainBase;
-  show(_heroSandbank, needsSandbank);
+  // The hero stands on the main base, or on the island of the model. Small models have no island, so he needs a
+  // sandbank.
+  bool isSmall = !isMainBase && !model->HasIsland();
+  show(_heroSandbank, isSmall);
 
-  if (isMainBase) {
-    model->object().setScale(model->object().scale() * _mainBaseScale);
-    model->object().setPosition(_mainBasePos);
-  } else if (!model->HasIsland()) {
-    model->object().setScale(model->object().scale() * _visitorScale);
-    model->object().setPosition(_visitorPos);
-  }
+  // The model of the main base is larger than the others, and those without an island are smaller.
+  if (isMainBase) ScaleAndPlace(model->object(), _mainBaseScale, _mainBasePos);
+  if (isSmall) ScaleAndPlace(model->object(), _visitorScale, _visitorPos);
 }
 
 // Places the player's hero on top of the main base, because he lives there. He stands beside all other models.
@@ -138,15 +138,15 @@ void MapObjectPopup::PutHeroOnMainBase() {
   _heroSwitch->setScale(_heroScaleOnMainBase);
 }
 
-// Keeps the island at the lower edge of the picture. The island is a part of the model, so it moves and grows
-// together with the model's container. This function moves the island back, and gives it its old size.
+// Keeps the island at the lower edge of the picture, in its full size. Otherwise it would move and shrink together
+// with the container of the model.
 void MapObjectPopup::FitIsland() {
   if (!_baseObject) return;
 
   const auto& container = *_mapObjectContainer;
   float inverseScale = 1 / container.scale().x;
-  Vec2 wayBack = container.position() * -inverseScale;
-  _baseObject->PlaceIsland(wayBack, inverseScale);
+  Vec2 inversePosition = container.position() * -inverseScale;
+  _baseObject->PlaceIsland(inversePosition, inverseScale);
 }
 
 // Shows an opponent in front of the model, instead of the player's hero. Until the opponent's body is loaded, the
@@ -162,7 +162,8 @@ Task<> MapObjectPopup::ShowOpponent(Text keyword) {
   _mapObjectContainer->setPosition(_posBehindOpponent);
   _mapObjectContainer->setScale(_scaleBehindOpponent);
   FitIsland();
-  show(_opponentSandbank, _baseObject && !_baseObject->HasIsland());
+  bool needsSandbank = _baseObject && !_baseObject->HasIsland();
+  show(_opponentSandbank, needsSandbank);
 
   co_await _opponent->DownloadCharacterTask(_opponentPlace, keyword, untilDestroyed());
   if (!isAlive() || !_opponent->Body()) co_return;

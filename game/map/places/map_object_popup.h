@@ -95,7 +95,7 @@ class MapObjectPopup : public Popup {
   // The position and scale of models that are larger or smaller than the others.
   FIELD(_mainBasePos, Vec2);
   FIELD(_mainBaseScale, float) = 1;
-  FIELD(_visitorPos, Vec2);                               // for models without an island
+  FIELD(_visitorPos, Vec2);                               // for models without an island, such as boats
   FIELD(_visitorScale, float) = 1;
 
   FIELD(_heroOnMainBase, Vec2);                           // the hero's position on top of the main base

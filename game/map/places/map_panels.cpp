@@ -31,8 +31,8 @@ namespace {
 // Returns a text for the number of coins in an hour, for example "1.2K/h".
 Text CoinsPerHourText(const Decimal& coins) { return BigDigitFormat::Get(coins) + LocalizeKey::EveryHourLabel(); }
 
-// Returns a callback that runs `action` as it is at the time of the click. So the owner of a panel can still set the
-// action after the panel has connected its buttons.
+// Returns a callback that runs `action` as it is at the time of the click. So the owner of a panel can still set
+// the action after the panel has connected its buttons.
 std::function<void()> RunAtClick(const std::function<void()>& action) {
   return [&action] { CallIfSet(action); };
 }
@@ -84,9 +84,7 @@ void MapUpgradePanel::Init(const Ptr<GmDatum>& mine, const Globalmap& place) {
 
   setClick(_store->ClaimButton(), this, [this] { OnClickClaim(); });
   ShowMiningRow();
-  // activated() starts the counting of coins. The engine calls it when the panel appears. If the panel is already
-  // visible, it must be called here.
-  if (isActive()) activated();
+  if (isActive()) RestartCounting();  // otherwise activated() starts the counting
 
   // Only the main base has an upgrade for its capacity, and a red dot at the button that claims the coins.
   bool isMainBase = place.MapType() == MapType::main_baza;
@@ -101,9 +99,7 @@ void MapUpgradePanel::ShowClaimIndicator(bool isMainBase) {
 }
 
 void MapUpgradePanel::OnClickClaim() {
-  // Stop the counting of coins during the request. When the server has answered, the owner of the panel calls
-  // Init() again.
-  stopRoutines();
+  StopCounting();  // until the owner of the panel calls Init() with the server's answer
   _store->ClaimButton()->setInteractable(false);
   if (ClaimAction) ClaimAction();
 }
@@ -154,10 +150,9 @@ void MapUpgradePanel::ShowRow(UpgradeInventoryRow& row, const Upgrade& upgrade, 
   button->IsCheck(upgrade.hasNextLevel);
 }
 
-// Starts the counting of coins when the panel appears.
-void MapUpgradePanel::activated() {
-  stopRoutines();
-  if (_serverData) start(MiningPanel());  // counts the stored coins
+void MapUpgradePanel::RestartCounting() {
+  StopCounting();
+  if (_serverData) start(MiningPanel());
 }
 
 // Shows the stored coins, and updates them every second until the mine is full.

@@ -65,7 +65,7 @@ class MapUpgradePanel : public Component {
   void Init(const Ptr<GmDatum>& mine, const Globalmap& place);
   void FlyCoins(uint64_t coins) const { _store->FlyToBar(coins); }
 
-  void activated() override;
+  void activated() override { RestartCounting(); }
 
  private:
   struct Upgrade;                                // the texts and the price of one upgrade
@@ -74,7 +74,9 @@ class MapUpgradePanel : public Component {
   void ShowStorageRow();
   void ShowClaimIndicator(bool isMainBase);
   static void ShowRow(UpgradeInventoryRow& row, const Upgrade& upgrade, std::function<void()> action);
-  Task<> MiningPanel();                          // counts the coins in the mine
+  void RestartCounting();                        // shows how the mine fills with coins
+  void StopCounting() { stopRoutines(); }
+  Task<> MiningPanel();
 
   REQUIRED_FIELD(_store, Ref<MapStore>);
   REQUIRED_FIELD(_upgradeMining, Ref<UpgradeInventoryRow>);

@@ -28,9 +28,9 @@ CoinsOnMap CountCoinsOnMap() {
   CoinsOnMap result;
   for (const auto& mine : MainServerData::Own()->gm_data) {
     auto place = AppSettings::Map()->GetById(mine->glo_id);
-    bool isMainBase = place && place->MapType() == MapType::main_baza;
-    bool isOtherBase = place && place->MapType() == MapType::baza;
-    if (!isMainBase && !isOtherBase) continue;
+    auto kind = place ? place->MapType() : MapType::none;
+    bool isBase = kind == MapType::main_baza || kind == MapType::baza;
+    if (!isBase) continue;
 
     uint64_t coins = std::min(mine->GetAmount().whole(), mine->capacity);
     result.total += coins;

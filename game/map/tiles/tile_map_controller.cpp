@@ -15,7 +15,8 @@ using Stage = TileMapController::Stage;
 
 // Returns the highest level in `owned`, with its highest chapter. For an empty list, returns level 0.
 //
-// The stages of higher levels must come first in the list. The places in the map's template have this order.
+// `owned` must begin with the highest level, so that no chapter of a lower level counts. The places in the map's
+// template have this order.
 Stage FurthestOf(const List<Stage>& owned) {
   Stage furthest;
   for (const auto& stage : owned) {
@@ -32,14 +33,14 @@ Stage FurthestOf(const List<Stage>& owned) {
 Text TextOf(const MapCell& cell) { return fmt::format("({}, {}, {})", cell.x, cell.y, cell.z); }
 }  // namespace
 
-// Fills `dataFromTiles`, which contains the number for each letter. In the layers of the map, letters stand for the
-// numbers of levels and chapters.
+// Collects which number each letter stands for. The invisible layers of the map contain the numbers of levels and
+// chapters as letters.
 void TileMapController::created() {
   for (const auto& data : tileDatas) {
-    int number = data.level;  // of a level or a chapter
-    for (MapTile tile : data.tiles) {
-      bool isNew = dataFromTiles.try_emplace(tile, number).second;
-      if (!isNew) logError(Text("two numbers for the tile ") + tile);
+    for (MapTile letter : data.tiles) {
+      int levelOrChapter = data.level;
+      bool isNew = dataFromTiles.try_emplace(letter, levelOrChapter).second;
+      if (!isNew) logError(Text("two numbers for the tile ") + letter);
     }
   }
 }
@@ -134,7 +135,7 @@ std::optional<MapCell> TileMapController::GetAllowTile() {
 
   int index = RollDice(static_cast<int>(allowedTiles.size()));  // from 0 to size - 1
   MapCell cell = allowedTiles[static_cast<size_t>(index)];
-  SetBlockByTilePosition(cell);  // removes the cell from `allowedTiles`
+  SetBlockByTilePosition(cell);
   return cell;
 }
 
@@ -148,8 +149,8 @@ Vec2 TileMapController::ConvertToLocalPos(const MapCell& cell) const {
   return staticObjectsContainer->toWorld().inverse() * map->CellToWorld(cell);
 }
 
-// A tool for editing the map, which the game doesn't use. Marks the cells of all places in the layer mapBlock, so that
-// no activity appears there. `selectedTile` contains the letter of the mark.
+// A tool for editing the map, which the game doesn't use. Marks the cells of all places in the layer mapBlock, so
+// that no activity appears there. `selectedTile` contains the letter of the mark.
 void TileMapController::RefreshHexGrid() {
   MapTile mark = selectedTile.empty() ? noTile : selectedTile.front();
   for (const auto& place : staticObjectsContainer->all<MapObjectInfo>()) {

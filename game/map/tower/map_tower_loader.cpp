@@ -20,7 +20,7 @@ Task<> MapTowerLoader::Init(Ptr<MainPack> main, Cancellation cancellation, std::
 
   bool isOpen = TowerController::IsAvailable();
   show(_mapObjectLock, !isOpen);
-  show(_mapObject, isOpen);  // does nothing before Load() has created the tower
+  show(_mapObject, isOpen);
   if (!isOpen) {
     ShowLockedTower();
     co_return;

@@ -26,27 +26,29 @@ Text AmpDamageText(const MainPack& main, const AmpLevel& level) {
   return "+" + BigDigitFormat::Get(ShareOfDamage(level.percent / 100, main.profile->damage));
 }
 
-// Shows how many stones the player has for the next level of an amp (amplifier). If `isLevelComplete` is true, shows
-// the level that the new stones have just completed instead.
+// Shows the stones that the player has collected for an amp (amplifier). They fill a bar. When the bar is full, the
+// amp reaches its next level. `added` stones are new, so the bar rises by them.
 void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t added, bool isLevelComplete) {
+  Text stoneName = LocalizeKey::GetResourceName(type);
   showSprite(_stoneImage, IconSetting::Icons().tower.GetStone(type));
-  setText(_stoneNme, LocalizeKey::GetResourceName(type));  // the name of the stone
+  setText(_stoneNme, stoneName);
 
   auto ampProgress = main.tower_data->GetStoneProgress(type);
   if (!ampProgress) return;
 
-  if (_fullBarsText) _fullBarsText->SetValue(ampProgress->lvl);
-  bool haveStonesCompletedLevel = added > 0 && isLevelComplete;
-  if (haveStonesCompletedLevel) {
-    auto completedLevel = TowerRules().Level(ampProgress->lvl);
-    int32_t allStones = completedLevel.stones;  // so that the bar is full
-    ShowLevel(main, completedLevel, allStones, added);
+  int32_t level = ampProgress->lvl;
+  if (_fullBarsText) _fullBarsText->SetValue(level);
+
+  bool haveNewStonesFilledBar = added > 0 && isLevelComplete;
+  if (haveNewStonesFilledBar) {
+    auto reachedLevel = TowerRules().Level(level);
+    ShowLevel(main, reachedLevel, /*stones=*/reachedLevel.stones, added);
   } else {
-    auto nextLevel = TowerRules().Level(ampProgress->lvl + 1);
-    ShowLevel(main, nextLevel, ampProgress->progress, added);
+    auto nextLevel = TowerRules().Level(level + 1);
+    ShowLevel(main, nextLevel, /*stones=*/ampProgress->progress, added);
   }
 
-  SetTooltip(_stoneButton, LocalizeKey::GetResourceName(type));
+  SetTooltip(_stoneButton, stoneName);
   ShowDamageBonus(type);
 }
 

@@ -43,8 +43,8 @@ void ScreenTowerPerksPopup::Fill(const Ptr<AwardItem>& award) {
   setText(_nameText, LocalizeKey::GetBonusName(award->BonusesType()));
 }
 
-// Shows the stones that the player has won for today's amp (amplifier), and how they fill its progress bar. When the
-// bar is full, the amp reaches its next level.
+// Shows the stones that the player has won for today's amp (amplifier), and how they fill its progress bar. When
+// the bar is full, the amp reaches its next level.
 void ScreenStonePopup::Fill(const Ptr<AwardItem>& award) {
   const auto& main = *MainServerData::Own();
   auto stoneType = main.tower_data->TowerType();  // stands for the amp and for its stones
@@ -70,7 +70,6 @@ void ScreenTowerLineDamagePopup::Fill(const Ptr<AwardItem>& award) {
   setText(_resourceName, LocalizeKey::GetBonusName(bonus));
   showSprite(_figureImage, FigureOf(bonus));
 
-  // The lens shows the type of stone that today's amp needs.
   const auto& main = *MainServerData::Own();
   auto todaysAmp = main.tower_data->TowerType();
   showSprite(_lensImage, IconSetting::Icons().tower.GetStone(todaysAmp));

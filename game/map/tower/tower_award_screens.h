@@ -94,7 +94,7 @@ class ScreenTowerLineDamagePopup : public AwardScreen {
   REQUIRED_FIELD(_figureImage, Ref<Image>);
   REQUIRED_FIELD(_perkImage, Ref<Image>);
   REQUIRED_FIELD(_addValueText, Ref<Label>);
-  REQUIRED_FIELD(_lensImage, Ref<Image>);
+  REQUIRED_FIELD(_lensImage, Ref<Image>);  // the type of stone that raises the amp
   FIELD(_fire, Sprite);
   FIELD(_ice, Sprite);
   FIELD(_poison, Sprite);

@@ -34,8 +34,8 @@ Task<Ptr<TopPack>> RequestTop(TopType type, TowerType tower) {
   return TowerTopSendServerData::Request(form);
 }
 
-// Reports to analytics that the player has got keys. Call this while his state still contains the rubies that he had
-// before, because Spent() subtracts the rubies in the answer from them.
+// Reports to analytics that the player has got keys. Call this while his state still contains the rubies that he
+// had before, because Spent() subtracts the rubies in the answer from them.
 void ReportNewKeys(const TowerBuyKeyPack& answer, bool isBought, bool fromShop) {
   auto reason = isBought ? BattleCurrencyReason::buy : BattleCurrencyReason::free;
   auto rubies = isBought ? Spent(ResourceType::ruby, answer.ruby) : 0;
@@ -88,7 +88,7 @@ Task<> TowerController::Open(std::function<void(bool)> resultClickBattle, Done c
     Hint::Show(LocalizeKey::GetLockLevel(GlobalSettingData::Instance()->tower_open_level));
   }
 
-  co_await ShowScreenNewPath();  // does nothing unless a new tower path has begun
+  co_await AnnounceNewPath();
 }
 
 Task<> TowerController::OpenTowerPopup() {
@@ -154,8 +154,8 @@ Task<> TowerController::ClickBattle() {
   _resultClickBattle(HasBattle(battle));
   if (!HasBattle(battle)) co_return;
 
-  // Unlike Popup::Close(), this doesn't run the window's CloseAction, which would open popups of the main menu during
-  // the battle.
+  // Unlike Popup::Close(), this doesn't run the window's CloseAction, which would open popups of the main menu
+  // during the battle.
   PopupManager::Close<TowerPopup>();
 
   int keys = GlobalSettingData::Instance()->tower_battle_keys;

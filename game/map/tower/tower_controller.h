@@ -1,5 +1,5 @@
-// Controls the tower, a game mode in which each victory leads the player one level up. On the screen, the tower is a
-// lighthouse.
+// Controls the tower, a game mode in which each victory leads the player one level up. On the screen, the tower is
+// a lighthouse.
 //
 // Each day of the week has its own amp (amplifier), which adds damage to the figures of one element. A battle in
 // the tower costs keys. A victory gives a box with stones that raise the level of today's amp, and with perks and
@@ -87,6 +87,7 @@ class TowerController : public Singleton<TowerController> {
   void CheckCompletePath();
   Task<> ClickResetPath(Done complete);
   Task<> EndTimePath(Done complete);
+  Task<> AnnounceNewPath() { return ShowScreenNewPath(); }  // only if a new path has begun
   Task<> ShowScreenNewPath();
 
   // ---- The leaderboards ----

@@ -31,8 +31,8 @@ Payment PaymentOf(ChestOpenType type) {
   return {};
 }
 
-// Returns the awards for which an award screen opens: the prizes in the box and, if the stones have raised the level
-// of the amp (amplifier), the damage that it adds now. This damage comes before a perk.
+// Returns the awards for which an award screen opens: the prizes in the box and, if the stones have raised the
+// level of the amp (amplifier), the damage that it adds now. This damage comes before a perk.
 TowerController::Prizes AwardsToShow(const TowerBoxOpenPack& answer, TowerType amp) {
   auto prizes = answer.prize_ret;
   auto ampInfo = TowerRules().AmpInfo(amp);
@@ -71,10 +71,10 @@ Task<> TowerController::OnClickOpenChest(ChestOpenType type, std::function<void(
   EventController::VirtualCurrencyPayment.report("chest_tower", /*key=*/"", /*amount=*/1, payment.currency,
                                                  payment.price);
 
-  showResult(&answer->prize_ret);                   // starts the animation of the lid
-  auto lidAnimation = PartChestItem::WaitForLid();  // the award screens open when the lid is open
+  showResult(&answer->prize_ret);  // starts to open the lid
+  auto untilLidIsOpen = PartChestItem::WaitForLid();
   auto awards = AwardsToShow(*answer, _main->tower_data->TowerType());
-  co_await TakeAwards(awards, payment.category, ReasonType::tower_chest, /*first=*/std::move(lidAnimation));
+  co_await TakeAwards(awards, payment.category, ReasonType::tower_chest, /*first=*/std::move(untilLidIsOpen));
 
   auto perk = FindFirst(answer->prize_ret, &AwardItem::AwardType, AwardType::tower_perk);
   if (perk) co_await OpenPerkUpgrade(perk);
@@ -91,8 +91,8 @@ Task<> TowerController::OpenPerkUpgrade(Ptr<AwardItem> perk) {
   Done close = &PopupManager::Close<TowerPerkUpgradePopup>;
 
   popup->Init(perk->BonusesType(), perk->level);
-  popup->SetClickSkip([this, close] { OnSkipButton(close); });  // asks whether the player really wants to skip
-  popup->SetClickClose(close);                                  // only possible if there is no further upgrade
+  popup->SetClickSkip([this, close] { OnSkipButton(/*confirmed=*/close); });
+  popup->SetClickClose(close);  // only possible if there is no further upgrade
   popup->SetClickUpgrade([this, refresh] { run(OnClickUpgradePerk(refresh)); });
   co_await popup->CloseTask();
 }

@@ -1,5 +1,5 @@
-// The part of TowerController for the tower path, a list of steps with rewards. Collects the rewards, and starts the
-// path again after its last step.
+// The part of TowerController for the tower path, a list of steps with rewards. Collects the rewards, and starts
+// the path again after its last step.
 #include "engine/files/preferences.h"
 #include "game/awards/award_controler.h"
 #include "game/core/analytics/event_controller.h"
@@ -73,16 +73,15 @@ Task<> TowerController::ClickResetPath(Done complete) {
 // server has already done the same.
 Task<> TowerController::EndTimePath(Done complete) {
   SetFromTowerResetPath(*_main, {});
-  co_await ShowScreenNewPath();
+  co_await AnnounceNewPath();
   if (complete) complete();
 }
 
-// If the player has completed the tower path and it has started again, shows a screen that announces the new path.
-// The player sees this screen only once for each path.
+// Shows a screen once when the player has completed the tower path and a new one has begun.
 Task<> TowerController::ShowScreenNewPath() {
-  bool hadCompletedPath = TowerCompletePath();  // saved on the device
-  bool isNewPath = hadCompletedPath && _main && _main->tower_data->path_level == 0;
-  if (!isNewPath) co_return;
+  bool hadCompletedPath = TowerCompletePath();
+  bool hasNewPathBegun = hadCompletedPath && _main && _main->tower_data->path_level == 0;
+  if (!hasNewPathBegun) co_return;
 
   Prizes newPath{make<AwardItem>(AwardType::tower_new_path, uint64_t{1})};
   co_await TakeAwards(newPath, CategoryType::reset, ReasonType::tower_path);

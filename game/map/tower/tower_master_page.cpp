@@ -29,10 +29,9 @@ void TowerMasterPage::OnOpen() { ScrollToCollect(); }
 // Adds the row for one step of the path, with the buttons for its rewards.
 void TowerMasterPage::AddRow(const Ptr<TowerPathData>& step, const TowerPack& answer) {
   auto row = _rewardRowPrefab.instantiate(_rewardContainer);
-  row->Init(step, _main->tower_data, answer);  // `answer` says how many coins this player gets
+  row->Init(step, _main->tower_data, answer);
 
-  // While the request for the reward runs, the player may close the page, or the page may create its rows again.
-  // Then this row is destroyed. If the row still exists, so does the page.
+  // Runs when the player has collected a reward. Until then, he may have closed the page, which destroys its rows.
   auto refresh = [this, row] {
     if (!row) return;
     row->UpdateData();

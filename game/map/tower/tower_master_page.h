@@ -24,9 +24,9 @@ class TowerMasterPage : public PopupPage {
     _collectPathAction.set(std::move(action));
   }
   void SetClickCollectAll(std::function<void(Refresh refresh)> action) { _collectAllAction.set(std::move(action)); }
-  // These two actions start the path again at its first step. The first one runs when the player presses the
-  // button for this, and the second one when the countdown to the new path ends.
+  // `action` starts the path again at its first step, because the player has pressed the button for this.
   void SetClickReset(std::function<void(Refresh refresh)> action) { _resetPathAction.set(std::move(action)); }
+  // `action` starts the path again at its first step, because the countdown to the new path has ended.
   void SetEndTimePath(std::function<void(Refresh refresh)> action) { _endTimePach.set(std::move(action)); }
 
   void OnOpen() override;

@@ -43,20 +43,19 @@ Text DescriptionKey(const TowerData& tower) {
 // Shows how much of each award the player gets in all steps of the tower path together. `line` is adeptLine for the
 // awards that all players get, or masterLine for those of the master path.
 void CreateSlotsOfPath(const Ref<SceneObject>& container, int32_t line, const Template& namePrefab) {
-  bool isFreeLine = line == adeptLine;
+  bool isForAllPlayers = line == adeptLine;
 
   OrderedMap<AwardType, uint64_t> totals;
   for (const auto& step : GlobalSettingData::Instance()->tower_path_list) {
-    const auto& awards = isFreeLine ? step->AdeptAwards : step->MasterAwards;
+    const auto& awards = isForAllPlayers ? step->AdeptAwards : step->MasterAwards;
     for (const auto& award : awards) totals[award->AwardType] += award->Value();
   }
 
+  // The server calculates these coins from the player's level, so their total isn't known here.
+  if (isForAllPlayers) totals.erase(AwardType::coins);
+
   container->destroyChildren();
   for (const auto& [type, total] : totals) {
-    // The number of coins for all players depends on the player's level, so the settings don't contain it.
-    bool isUnknown = isFreeLine && type == AwardType::coins;
-    if (isUnknown) continue;
-
     auto slot = ResourceSlot::Create(container, type, total);
     if (slot) slot->ShowName(namePrefab);
   }
@@ -70,7 +69,7 @@ void TowerMasterRewardRow::Init(const Ptr<TowerPathData>& info, const Ptr<TowerD
 
   uint64_t adeptCoins = answer.GetAdeptCoinsByLevel(info->level);
   _adeptSlots = CreateSlots(_adeptContainer, info->AdeptAwards, adeptCoins);
-  _masterSlots = CreateSlots(_masterContainer, info->MasterAwards);  // contain no coins
+  _masterSlots = CreateSlots(_masterContainer, info->MasterAwards);
 
   Arrange(_adeptContainer, _adeptSlots, _adeptNames, _collectAdeptButton);
   Arrange(_masterContainer, _masterSlots, _masterNames, _collectMasterButton);
@@ -80,8 +79,8 @@ void TowerMasterRewardRow::Init(const Ptr<TowerPathData>& info, const Ptr<TowerD
   UpdateData();
 }
 
-// Arranges one reward of the step. If the reward is a single award, its name and the button stand beside it. Several
-// awards need the whole width. Then the button stays below them, and there are no names.
+// Arranges one reward of the step. If the reward is a single award, its name and the button stand beside it.
+// Several awards need the whole width. Then the button stays below them, and there are no names.
 void TowerMasterRewardRow::Arrange(const Ref<SceneObject>& container, const List<Ref<ResourceSlot>>& slots,
                                    const Ref<Label>& name, const Ref<Button>& button) const {
   bool isAlone = slots.size() == 1;

@@ -27,9 +27,11 @@ void SetFromTowerBoxOpen(MainPack& main, const TowerBoxOpenPack& answer, ChestOp
 
   auto& tower = *main.tower_data;
   tower.SetProgress(answer.tower_amp_lvl, answer.tower_amp_progress);
-  bool hasNewLevel = answer.tower_amp_val >= 0;  // otherwise the server doesn't send the damage, and the value is -1
-  if (hasNewLevel) tower.SetPercentDamage(answer.tower_amp_val);
-  if (type == ChestOpenType::free && tower.box_free_open > 0) --tower.box_free_open;
+  bool hasNewDamage = answer.tower_amp_val >= 0;  // the server only sends the damage with a new level
+  if (hasNewDamage) tower.SetPercentDamage(answer.tower_amp_val);
+
+  bool hasUsedFreeOpening = type == ChestOpenType::free && tower.box_free_open > 0;
+  if (hasUsedFreeOpening) --tower.box_free_open;
 }
 
 void SetFromTowerUpgradePerk(MainPack& main, const TowerPerkUpgradePack& answer) {

@@ -16,16 +16,18 @@ constexpr Color noTint;  // white
 
 // Returns the player's perks in the order in which he has found them.
 List<BonusesType> UnlockedPerks(const MainPack& main) {
-  const auto& ownPerks = main.TowerPerks;         // all perks that he has now, but in another order
-  const auto& perksAtLoading = main.tower_perks;  // in the right order, but without the newest perks
+  const auto& ownPerks = main.TowerPerks;     // unordered
+  const auto& serverList = main.tower_perks;  // ordered, but without the perks that he has found since it was loaded
 
   List<BonusesType> perks;
-  for (const auto& perkData : perksAtLoading) {
-    auto perk = perkData->BonusesType();
-    if (ownPerks.contains(perk) && !perks.has(perk)) perks.push_back(perk);
+  for (const auto& listedPerk : serverList) {
+    auto perk = listedPerk->BonusesType();
+    bool isOwned = ownPerks.contains(perk);
+    if (isOwned && !perks.has(perk)) perks.push_back(perk);
   }
-  for (const auto& [newPerk, percent] : ownPerks) {
-    if (!perks.has(newPerk)) perks.push_back(newPerk);
+  for (const auto& [perk, percent] : ownPerks) {
+    bool isNew = !perks.has(perk);
+    if (isNew) perks.push_back(perk);
   }
   return perks;
 }

@@ -30,10 +30,11 @@ class TowerBoxOpenSendServerData : public Mutation<TowerBoxOpenSendServerData, T
   Text Url() const override { return "/tower/box_open"; }
   void PostReceive(TowerBoxOpenPack& answer) override {
     InitPrizes(answer.prize_ret);
-    // Stones raise the level of an amplifier ("amp"). The server only sends `tower_amp_lvl` if the stones in
-    // this box were enough for the next level.
+
+    // Stones raise the level of an amplifier ("amp"). The server only sends the level if it is new.
     auto stones = FindFirst(answer.prize_ret, &AwardItem::AwardType, AwardType::amp_resource);
-    if (stones && answer.tower_amp_lvl >= 1) stones->IsCompleteProgress = true;
+    bool haveReachedLevel = stones && answer.tower_amp_lvl >= 1;
+    if (haveReachedLevel) stones->IsCompleteProgress = true;
   }
 };
 

@@ -117,15 +117,17 @@ void AchievementProgressBlock::ShowClaim() {
   setClick(_rewardButton, this, [this] { CallIfSet(_claimAction); });
 }
 
+// Shows the award for the player's next rank, and how many of the necessary stars he has.
 void AchievementProgressBlock::ShowProgress(bool isAnimated) {
-  // The coins depend on how many the player gets for a won battle.
-  uint64_t coins = _achRank ? _achRank->Coins(_achInfo->win_coins) : 0;
+  const auto& nextRank = _achRank;  // null if the configuration file contains no ranks
+  uint64_t coinsPerVictory = _achInfo->win_coins;
+  uint64_t coins = nextRank ? nextRank->Coins(coinsPerVictory) : 0;
   ShowAward(coins, talentsPerRank);
 
   auto [earned, needed] = AppSettings::Achievements()->GetRankProgress(_achInfo->rank, _achInfo->stars);
   ShowGoal(*_progressBar, earned, needed, isAnimated);
 
-  Text goal = _achRank ? JsonLocalization::Localize("Popup.Achievement.next_rank_label", {_achInfo->rank + 1})
+  Text goal = nextRank ? JsonLocalization::Localize("Popup.Achievement.next_rank_label", {_achInfo->rank + 1})
                        : JsonLocalization::Localize("Popup.Achievement.rank_label");
   setText(_goalText, goal);
 }

@@ -139,19 +139,19 @@ Task<> AchievementsController::OnClickClaimAllStar(Done complete) {
   if (complete) complete();
 }
 
-// Reports each achievement to analytics, as if the player had claimed its stars separately.
+// Reports each achievement to analytics, as if the player had claimed their stars one after the other.
 void AchievementsController::ReportClaimAll() const {
-  AchInfo info = *_main->ach_info;  // a copy that changes with each report
+  AchInfo info = *_main->ach_info;  // a copy, which gets the stars of each achievement before its report
   for (const auto& achievement : AppSettings::Achievements()->achievements) {
     if (!achievement) continue;
+
     auto datum = _achievementData->GetAchDataById(achievement->id);
-    if (!datum || datum->stars <= 0) continue;
+    bool hasStars = datum && datum->stars > 0;
+    if (!hasStars) continue;
 
     info.stars += datum->stars;
     ReportOneOfAll(*achievement, datum->stars, info);
-
-    // The stars of one achievement may be enough for two ranks. The second one is then added after the next report.
-    if (HasReachedNextRank(info)) ++info.rank;
+    if (HasReachedNextRank(info)) ++info.rank;  // analytics counts one new rank at most for each achievement
   }
 }
 

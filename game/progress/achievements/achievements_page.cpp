@@ -144,8 +144,8 @@ void AchievementsPage::UpdateSlot(Slot& slot, const Achievement& achievement) {
   slot.SetCollectionSwitch(!hasNextGoal);
   if (!hasNextGoal) slot.ShowProgressBar(false);
 
-  // Without a datum, the player has made no progress yet.
-  ShowBegun(slot, datum && (goalsReached > 0 || datum->progress > 0));
+  bool hasBegun = datum && (goalsReached > 0 || datum->progress > 0);
+  ShowBegun(slot, hasBegun);
   if (datum) ShowProgress(slot, *datum);
   else slot.SetProgress(0);
 }

@@ -43,35 +43,32 @@ void GuideArrowPopup::Show(bool state) {
   }
 }
 
-// Points at the target in each frame. Returns true when the player has pressed the target, and false when it has
-// been destroyed.
+// Shows the arrow until the player has pressed the target, and then returns true. Returns false if the target is
+// destroyed before.
 Task<bool> GuideArrowPopup::Init(Ref<GuideTargetArrow> target) {
   if (!target) co_return false;
 
-  // Cleans up when this function ends, also if its task is stopped. By then, the target or this popup may have
-  // been destroyed. A Ref to a destroyed object is null.
-  AtScopeExit atEnd([self = Ref(this), target] {
+  AtScopeExit stopPointing([self = Ref(this), target] {
     if (target) target->PutBack();
     if (self) self->Show(false);
   });
 
   auto isPressed = std::make_shared<bool>(false);
   auto onPress = [self = Ref(this), isPressed] {
-    if (self) self->Show(false);  // at once, because the loop below only notices the press in the next frame
+    if (self) self->Show(false);  // in the same frame; the loop below ends only in the next one
     *isPressed = true;
   };
-  co_await target->InitButton(onPress);  // waits until the target is visible, but not until it is pressed
+  co_await target->InitButton(onPress);  // waits until the target is visible
 
-  // A running task keeps its object in memory. So isAlive() can be called even if the popup has been destroyed.
   while (target && isAlive() && !*isPressed) {
-    FollowTarget(*target);
+    ShowArrowIfPossible(*target);
     co_await nextFrame();
   }
   co_return *isPressed;
 }
 
-// Points at the place where the target is now. While the player can't press it, nothing is shown.
-void GuideArrowPopup::FollowTarget(GuideTargetArrow& target) {
+// Points at the place where the target is now. While the player can't press the target, hides the arrow.
+void GuideArrowPopup::ShowArrowIfPossible(GuideTargetArrow& target) {
   bool mayBePressed = target.MayBePressed();
   Show(mayBePressed);
 
@@ -91,21 +88,22 @@ bool GuideArrowPopup::HasSpaceBelow(const Box& targetBox) const {
   return bottomOfText > bottomOfScreen;
 }
 
-// Places the arrow between the target and the text if the text is above the target. Otherwise places it to the
-// right of the target, because below, it would cover other things, such as the next event. If there is no space
-// on the right, it is below. Without a rotation, the arrow points down.
+// Places the arrow above the target, to its right, or below it.
 void GuideArrowPopup::PlaceArrow(const Box& targetBox, bool isTextAbove) {
+  constexpr float pointDown = 0, pointLeft = -90, pointUp = 180;
   Vec2 centre = targetBox.centre();
-  bool hasSpaceBeside = targetBox.max.x + arrowLength < _switch->box().max.x;
+  bool hasSpaceOnRight = targetBox.max.x + arrowLength < _switch->box().max.x;
+
   if (isTextAbove) {
     _arrow->setLocalPosition({centre.x, targetBox.max.y});
-    _arrow->setRotation(0);
-  } else if (hasSpaceBeside) {
+    _arrow->setRotation(pointDown);
+  } else if (hasSpaceOnRight) {
     _arrow->setLocalPosition({targetBox.max.x, centre.y});
-    _arrow->setRotation(-90);
+    _arrow->setRotation(pointLeft);
   } else {
+    // This is the last choice, because the arrow covers what is below the target.
     _arrow->setLocalPosition({centre.x, targetBox.min.y});
-    _arrow->setRotation(180);
+    _arrow->setRotation(pointUp);
   }
 }
 

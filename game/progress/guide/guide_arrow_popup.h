@@ -23,7 +23,7 @@ class GuideArrowPopup : public Component {
 
  private:
   void Show(bool state);
-  void FollowTarget(GuideTargetArrow& target);
+  void ShowArrowIfPossible(GuideTargetArrow& target);
   bool HasSpaceBelow(const Box& targetBox) const;
   void PointAt(const GuideTargetArrow& target);
   void PlaceFrame(const Box& targetBox);

@@ -98,10 +98,8 @@ bool CanStart(const StartNodeData& start, const MainPack& main) {
   return hasBooster && main.profile->level == start.level;
 }
 
-// Completes the first step of a chain if the chain can begin now.
-void BeginChainIfPossible(GuideNode& firstStep, const StartNodeData& start, const MainPack& main) {
-  if (CanStart(start, main)) firstStep.IsComplete = true;
-}
+// Returns whether the last step of the chain is completed. `step` is any step of the chain.
+bool IsChainFinished(const Ptr<GuideNode>& step) { return GuideSettingData::GetLastChildNode(step)->IsComplete; }
 
 // Returns the marked object with this key, or null if the player can't see it. Some objects exist only for the
 // guide. They are hidden until the guide shows them, so they are returned in any case.
@@ -130,18 +128,17 @@ void GuideController::InitNodes(const Ptr<MainPack>& main) {
   });
 }
 
-// Starts a new run of the guide for this trigger. It replaces the current run, unless that one waits for the
-// player.
+// Starts a new run of the guide, which performs all steps for this trigger. It replaces the current run, unless
+// that one waits until the player presses a button or closes a popup.
 void GuideController::OnTrigger(GuideTrigger trigger, const std::function<void()>& complete) {
-  // The current run waits until the player presses a button or closes a popup. So no new run starts.
   if (_isWaiting) return CallIfSet(complete);
 
   _run.stop();
-  Routine newRun(Run(trigger, complete));  // starts at once
+  Routine newRun(Run(trigger, complete));
 
-  // If there is no step for this trigger, the new run is over already. Then `_run` must stay as it is, because
-  // `complete` may have started another run there.
-  if (newRun.isRunning()) _run = newRun;
+  // A run without steps has ended already. `complete` may have started the next run, which is now in `_run`.
+  bool hasEnded = !newRun.isRunning();
+  if (!hasEnded) _run = newRun;
 }
 
 // Runs all steps for a trigger, one after the other, and then calls `complete`.
@@ -153,16 +150,16 @@ Task<> GuideController::Run(GuideTrigger trigger, std::function<void()> complete
   if (complete && MustCallComplete(then, trigger)) complete();
 }
 
-// Runs the steps for this trigger one after the other, until there are no more or a step ends the run. Saves each
-// chain whose last step is completed.
+// Performs the steps for this trigger one after the other, until there are no more or a step ends the run. Several
+// steps form a chain. A finished chain is saved, so that it never runs again.
 Task<GuideController::Then> GuideController::RunSteps(GuideTrigger trigger) {
   Node step = FirstStep(trigger);
   while (step) {
-    auto then = co_await NextGuide(step);  // runs this step
-    SaveGuideAsync(step);  // does nothing if its chain isn't finished
+    auto then = co_await PerformStep(step);
+    if (IsChainFinished(step)) SaveGuideAsync(step);
     if (then != Then::goOn) co_return then;
 
-    step = NextTriget(step, trigger);  // returns the next step
+    step = StepAfter(step, trigger);
   }
   co_return Then::goOn;
 }
@@ -177,10 +174,9 @@ bool GuideController::MustCallComplete(Then then, GuideTrigger trigger) {
   return trigger == GuideTrigger::start_main;
 }
 
-// Returns the step after `performed`: the next one of the same chain, or the first one of another chain. Returns
-// null if there is none.
+// Returns the next step of the same chain, or the first one of another chain. Returns null if there is none.
 GuideController::Node GuideController::NextTriget(const Node& performed, GuideTrigger trigger) {
-  auto next = NextInChain(performed);
+  auto next = AdvanceInChain(performed);
   return next ? next : TakeFindNode(trigger);
 }
 
@@ -189,17 +185,17 @@ GuideController::Node GuideController::NextTriget(const Node& performed, GuideTr
 GuideController::Node GuideController::FirstStep(GuideTrigger trigger) {
   if (!_lastChildNode) return TakeFindNode(trigger);
 
-  auto next = NextInChain(_lastChildNode);
+  auto next = AdvanceInChain(_lastChildNode);
   return next ? next : _lastChildNode;
 }
 
-// Returns the step that follows in the same chain. Returns null if `step` isn't completed, or if
-// it is the last one.
-GuideController::Node GuideController::NextInChain(Node step) {
+// Returns the step that follows in the same chain, and remembers it. If the chain is interrupted now, the next run
+// continues at this step. Returns null if `step` isn't completed, or if it is the last one.
+GuideController::Node GuideController::AdvanceInChain(Node step) {
   bool hasNext = step->IsComplete && step->ChildNode;
   if (!hasNext) return nullptr;
 
-  _lastChildNode = step->ChildNode;  // if the chain is interrupted now, the next run continues here
+  _lastChildNode = step->ChildNode;
   return _lastChildNode;
 }
 
@@ -213,11 +209,10 @@ GuideController::Node GuideController::TakeFindNode(GuideTrigger trigger) {
   return root;
 }
 
-// If the last step of a chain is completed, saves that the chain is finished. `element` is any step of the chain.
+// Saves that the player has finished a chain. `element` is any step of the chain.
 void GuideController::SaveGuideAsync(const Node& element) {
   auto root = GuideSettingData::GetRootNode(element);
-  auto lastStep = GuideSettingData::GetLastChildNode(element);
-  if (!lastStep->IsComplete || !root->IsSave()) return;
+  if (!root->IsSave()) return;
 
   root->IsComplete = true;
   _lastChildNode = nullptr;  // the next run begins with another chain
@@ -225,7 +220,7 @@ void GuideController::SaveGuideAsync(const Node& element) {
   run(SaveGuideSendServerData::Request(form, /*isSilent=*/true));
 }
 
-// Runs one step, for example opens a popup or points at a button.
+// Performs one step, for example opens a popup or points at a button.
 Task<GuideController::Then> GuideController::NextGuide(Node node) {
   if (node->GuideType == GuideType::start_battle) co_return DoStartBattleType(node);  // has no NodeData
 
@@ -238,9 +233,10 @@ Task<GuideController::Then> GuideController::NextGuide(Node node) {
   auto battleArrow = std::dynamic_pointer_cast<BattleArrowNodeData>(node->NodeData);
   if (battleArrow) co_return co_await DoBattleArrowType(node, battleArrow);
 
-  // If this chain can't begin now, its first step isn't completed, and the run continues with another chain.
+  // The last kind of step only checks a condition. The next step of the chain follows only if this one is
+  // completed.
   auto start = std::dynamic_pointer_cast<StartNodeData>(node->NodeData);
-  if (start) BeginChainIfPossible(*node, *start, *_mainData);
+  if (start && CanStart(*start, *_mainData)) node->IsComplete = true;
   co_return Then::goOn;
 }
 

@@ -129,7 +129,7 @@ void GuideTargetArrow::Lift(SceneObject& container) {
 
   // These steps are repeated in each frame, because the page may have moved the object, or given its button a new
   // action.
-  SetButton(/*isHooked=*/true);
+  SetButton();
   layoutNow();
 
   // `_holder` gets the same place on the screen as the object's old parent. So the placement that the object had
@@ -144,7 +144,7 @@ void GuideTargetArrow::PutBack() {
   if (!_isLifted) return;
 
   _isLifted = false;
-  SetButton(/*isHooked=*/false);  // stops listening to clicks
+  StopListeningToButtons();
 
   // If the page has been destroyed, `_standIn` is gone. The object is then destroyed together with `_holder`.
   if (_standIn) {
@@ -155,18 +155,22 @@ void GuideTargetArrow::PutBack() {
   if (_holder) _holder->destroy();
 }
 
-// Subscribes to the clicks of all buttons in the object if `isHooked` is true. Otherwise removes these
-// subscriptions.
-void GuideTargetArrow::SetButton(bool isHooked) {
+// Listens to the clicks of all buttons in the object.
+void GuideTargetArrow::SetButton() {
   for (const auto& button : object().all<Button>(/*alsoHidden=*/true)) {
-    bool wasHooked = button->onClick.has(this, &GuideTargetArrow::OnClickButton);
-    if (isHooked && !wasHooked) button->onClick.add(this, &GuideTargetArrow::OnClickButton);
-    if (!isHooked) button->onClick.remove(this, &GuideTargetArrow::OnClickButton);
+    bool isListening = button->onClick.has(this, &GuideTargetArrow::OnClickButton);
+    if (!isListening) button->onClick.add(this, &GuideTargetArrow::OnClickButton);
   }
 }
 
-// Ends the guide's hint at once if the object is a tab, because tabs react to the touch. Buttons only react when the
-// finger is lifted.
+void GuideTargetArrow::StopListeningToButtons() {
+  for (const auto& button : object().all<Button>(/*alsoHidden=*/true)) {
+    button->onClick.remove(this, &GuideTargetArrow::OnClickButton);
+  }
+}
+
+// Ends the guide's hint at once if the object is a tab, because tabs react to the touch. Buttons only react when
+// the finger is lifted.
 void GuideTargetArrow::pressed(const Pointer&) {
   bool isTab = get<SelectItem>() != nullptr;
   if (isTab) OnClickButton();
@@ -174,7 +178,8 @@ void GuideTargetArrow::pressed(const Pointer&) {
 
 // Ends the guide's hint, because the player has pressed the object.
 void GuideTargetArrow::OnClickButton() {
-  if (!_isLifted) return;  // the guide isn't pointing at the object now
+  bool isGuidePointingHere = _isLifted;  // above the dimmed part of the screen
+  if (!isGuidePointingHere) return;
 
   // The action is moved to a local variable first, because this component destroys itself.
   auto action = std::exchange(ClickAction, nullptr);

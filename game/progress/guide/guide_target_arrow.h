@@ -42,7 +42,8 @@ class GuideTargetArrow : public Component, public PointerTarget {
  private:
   const SceneObject* PlaceOnPage() const;
   bool IsVisibleAt(const SceneObject& place) const;
-  void SetButton(bool isHooked);
+  void SetButton();
+  void StopListeningToButtons();
   void OnClickButton();
 
   FIELD(_targetKey, Text);

@@ -169,23 +169,24 @@ void BattlePassCoinsRewardRow::Init(const MainPack& main, const BattlepassListPa
   if (isOpen) ShowProgress(*main.battlepass, data);
 }
 
-// The levels after the base levels have only a free prize. Shows the first one whose prize the player hasn't
-// collected, or the last one if he has collected all.
+// Shows the first prize that the player hasn't collected, and a bar with his wins for the next level. This is for
+// the levels after the base levels, which have only a free prize.
 void BattlePassCoinsRewardRow::ShowProgress(const Battlepass& pass, const BattlepassListPack& data) {
   const auto& global = *AppSettings::Global();
   int lastLevel = AppSettings::Battlepass()->MaxLevel;
-  bool isComplete = pass.IsCollected(BattlePassType::free, lastLevel);
-  if (isComplete) {
+  bool hasCollectedAll = pass.IsCollected(BattlePassType::free, lastLevel);
+  if (hasCollectedAll) {
     ShowPassWins(*_progressBar, /*wins=*/global.battlepass_levelup_wins);  // the bar is full
     ShowPrize(data, lastLevel, /*canCollect=*/false);
     show(_reachedSwitch, true);
     return;
   }
 
-  int level = FirstUncollected(pass, global.battlepass_base_levels + 1);
-  ShowPassWins(*_progressBar, pass.win_cnt);  // the wins for the player's next level, even if `level` is reached
-  bool isReached = level <= pass.level;
-  ShowPrize(data, level, /*canCollect=*/isReached);
+  ShowPassWins(*_progressBar, pass.win_cnt);
+
+  int levelOfPrize = FirstUncollected(pass, global.battlepass_base_levels + 1);
+  bool isReached = levelOfPrize <= pass.level;
+  ShowPrize(data, levelOfPrize, /*canCollect=*/isReached);
   show(_reachedSwitch, isReached);
 }
 

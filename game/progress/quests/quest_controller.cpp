@@ -140,16 +140,13 @@ void SaveSeenProgress(const QuestPack& data, QuestType type) {
   AppSettings::QuestSave()->SetData(data.Line(type), data.EndTime(type), type);
 }
 
-// After a quest of the clan, adds the clan tokens that the player has got to his score in the clan.
-// AddToWeekScore() also removes the clan's leaderboards from the cache, because they count these tokens.
-void UpdateClanScore(QuestType type, uint64_t clanTokens) {
-  bool isClanQuest = type == QuestType::clans;
-  if (isClanQuest && ClanController::Instance) ClanController::Instance->AddToWeekScore(clanTokens);
+// Adds clan tokens to the player's score in the clan. Also removes the clan's leaderboards from the cache, because
+// they count these tokens.
+void AddToClanScore(uint64_t clanTokens) {
+  if (ClanController::Instance) ClanController::Instance->AddToWeekScore(clanTokens);
 }
 
-// Removes the clan's leaderboards from the cache, because they count the clan tokens that the clan's chest can
-// contain. Does nothing for the player's own quests.
-void ForgetClanLeaderboards(QuestType type) { UpdateClanScore(type, /*clanTokens=*/0); }
+void ForgetClanLeaderboards() { AddToClanScore(0); }
 
 Task<Ptr<QuestClaimRewardPack>> RequestReward(int questId) {
   return QuestClaimRewardSendServerData::Request(make<QuestClaimRewardPost>(QuestClaimRewardPost{.qst_id = questId}));
@@ -262,10 +259,9 @@ void QuestController::MarkShown(QuestType type, const Ptr<QuestPack>& data) {
 }
 
 Task<Ptr<QuestPack>> QuestController::GetData(QuestType type, bool isSilent) {
-  // The cached list can't be used if the time for its quests is over.
   auto cached = _data[type];
-  bool isRunning = cached && cached->InfoOf(type).GetExpTime() > 0;
-  if (isRunning) co_return cached;
+  bool isCacheValid = cached && cached->InfoOf(type).GetExpTime() > 0;
+  if (isCacheValid) co_return cached;
 
   auto data = co_await Request(type, isSilent);
   AddData(type, data);  // if the request has failed, this only removes the old list from the cache
@@ -376,8 +372,8 @@ Task<> QuestController::OnClickClaimAward(int id, Done completeAction, QuestType
   auto answer = co_await RequestReward(id);
   if (!answer) co_return CallIfSet(completeAction);
 
-  UpdateClanScore(type, answer->tokens_add);  // does nothing for the player's own quests
-  data->SetFromClaimAward(*answer, id);       // marks the quest as claimed
+  if (type == QuestType::clans) AddToClanScore(answer->tokens_add);
+  data->SetFromClaimAward(*answer, id);  // marks the quest as claimed
   CallIfSet(completeAction);
 
   auto awards = answer->GetAwards();
@@ -394,7 +390,7 @@ Task<> QuestController::OnClickClaimKey(Done completeAction, QuestType type) {
   auto answer = co_await QuestClaimKeyServerData::Request(FormOf(type));
   if (!answer) co_return CallIfSet(completeAction);
 
-  ForgetClanLeaderboards(type);  // does nothing for the player's own quests
+  if (type == QuestType::clans) ForgetClanLeaderboards();  // the chest can contain clan tokens
   data->SetFromClaimKey(*answer, type);
   CallIfSet(completeAction);
 

@@ -58,7 +58,8 @@ void QuestPopup::InitPanels() {
   HideContent();
   if (!_questData) return;
 
-  if (_questData->GetKeyQuest()->Is(QuestState::complete)) ShowWaitPanel();
+  bool isChestClaimed = _questData->GetKeyQuest()->Is(QuestState::complete);
+  if (isChestClaimed) ShowWaitPanel();
   else ShowQuestPanel();
 }
 
@@ -130,8 +131,8 @@ void QuestPopup::OnClickClaimAward(int id) {
   FlyKey(KeyOf(_questType), RowOf(id), chestRow, claim);
 }
 
-// Claims the reward after the quest's key has flown to the chest. Then updates the rows of the quest and the
-// chest. If the popup was hidden meanwhile, the reward isn't claimed yet. The player can claim it when he comes back.
+// Claims the reward after the quest's key has flown to the chest. Then updates the rows of the quest and the chest.
+// If the popup was hidden meanwhile, the reward isn't claimed yet. The player can claim it when he comes back.
 void QuestPopup::ClaimAfterFlight(int id) {
   auto redraw = [self = Ref<QuestPopup>(this), id] {
     if (self) self->ClaimQuestAward(id);  // only shows the result

@@ -77,27 +77,31 @@ Ptr<QuestData> QuestPack::GetKeyQuestClan(int max, int chests) const {
 // Marks the quest as claimed, and updates the number of keys. For the player's own quests, the server sends how
 // many keys are added (`keys_add`). For quests of the clan, the server sends the clan's new total (`keys`).
 void QuestPack::SetFromClaimAward(const QuestClaimRewardPack& answer, int id) {
-  info->keys += answer.keys_add;  // `keys_add` is 0 for a quest of the clan
-  auto quest = GetById(id);  // null for a quest of the clan, whose new state is in `data_clans`
-  if (quest) quest->state = static_cast<int>(QuestState::complete);  // the state of a claimed quest
+  // For the player's own quests. Otherwise, `keys_add` is 0 and `ownQuest` is null.
+  info->keys += answer.keys_add;
+  auto ownQuest = GetById(id);
+  if (ownQuest) ownQuest->state = static_cast<int>(QuestState::complete);
 
-  // The server sends these fields only for the clan's quests.
+  // For the clan's quests. Otherwise, the server doesn't send these fields.
   if (answer.data_clans) data_clans = *answer.data_clans;
   TakeIfSent(info_clans->keys, answer.keys);
   TakeIfSent(info_clans->chests, answer.chests);
   TakeIfSent(info_clans->count, answer.count);
 }
 
+// Stores that the player has claimed the chest for his keys, or all chests of the clan.
 void QuestPack::SetFromClaimKey(const QuestClaimKeyPack& answer, QuestType type) {
-  if (type == QuestType::common || type == QuestType::arena) info->chest_collected = answer.chests_collected;
+  bool isOwnChest = type == QuestType::common || type == QuestType::arena;
+  if (isOwnChest) info->chest_collected = answer.chests_collected;
+  if (type != QuestType::clans) return;
 
-  if (type == QuestType::clans) {
-    // The player has opened all full chests. If the keys are exactly enough for a chest, they have been used for it.
-    // Otherwise they count for the next chest.
-    info_clans->chests = 0;
-    bool areKeysUsed = info_clans->keys == AppSettings::Global()->clans_quests_keys_for_chest;
-    if (areKeysUsed) info_clans->keys = 0;
-  }
+  info_clans->chests = 0;
+
+  // There are never more keys than one chest needs. If there are as many, they were for a chest that is claimed
+  // now.
+  int keysPerChest = AppSettings::Global()->clans_quests_keys_for_chest;
+  bool areKeysUsed = info_clans->keys == keysPerChest;
+  if (areKeysUsed) info_clans->keys = 0;
 }
 
 // Replaces the list by the new one in the answer. The time of the new list starts now.

@@ -110,7 +110,9 @@ void QuestRow::InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_c
 void QuestRow::ShowRule(const Text& feat) {
   setText(_placeText, RuleOf(feat));
   show(_duelTimer, false);
-  if (feat == "duel_win" && _duelTimer) ShowDuelTime();
+
+  bool isAboutDuels = feat == "duel_win";
+  if (isAboutDuels && _duelTimer) ShowDuelTime();
 }
 
 // Shows the time until the clan's duel ends if one is running, or else until the next one starts, if that is known.

@@ -12,8 +12,9 @@ class HomePage_Anim : public Component {
 
   void Init();  // plays the opening animation from the beginning
   std::function<void()> CompleteShowAction;  // runs when the opening animation has ended
+  bool HasOpeningEnded() const { return IsPlaying(); }
   // Returns whether the repeated motions of the blocks and the button are playing. They begin after the opening
-  // animation, so this returns false while the page opens.
+  // animation.
   bool IsPlaying() const { return _isPlaying; }
 
   void created() override;

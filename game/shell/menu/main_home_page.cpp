@@ -91,19 +91,23 @@ void MainHomePage::InitCampaign() {
   showSprite(_locationNextImage, icons.Get(campaign->next_location));
   setText(_locationText, upperCase(LocalizeKey::GetLocation(campaign->location)));
 
-  int wonStages = campaign->WonStages(_main->profile->level);  // the level is the number of his next stage
-  bool isLastStage = wonStages == campaign->StepCount() - 1;
+  // Each victory in the campaign raises the player's level by one. So his level is the number of the next stage.
+  int nextStage = _main->profile->level;
+  int stagesWonHere = campaign->WonStages(nextStage);
+  bool isLastStageHere = stagesWonHere == campaign->StepCount() - 1;
 
-  bool hasNextLocation = !campaign->next_location.empty();
-  show(_locationNextText, hasNextLocation);
-  if (hasNextLocation) {
-    Text name = LocalizeKey::GetLocation(campaign->next_location);
-    Text key = isLastStage ? "Popup.Main.Home.last_stage_label" : "Popup.Main.Home.next_place_label";
-    setText(_locationNextText, JsonLocalization::Localize(key, {name}));
-  }
-
+  ShowNextLocation(campaign->next_location, isLastStageHere);
   _levelProgress->Init(campaign->StepCount());
-  _levelProgress->SetProgress(wonStages);
+  _levelProgress->SetProgress(stagesWonHere);
+}
+
+// Names the location that follows in the campaign. `location` is empty if there is none.
+void MainHomePage::ShowNextLocation(const Text& location, bool isLastStageHere) {
+  show(_locationNextText, !location.empty());
+  if (location.empty()) return;
+
+  Text key = isLastStageHere ? "Popup.Main.Home.last_stage_label" : "Popup.Main.Home.next_place_label";
+  setText(_locationNextText, JsonLocalization::Localize(key, {LocalizeKey::GetLocation(location)}));
 }
 
 void MainHomePage::InitOffers() {
@@ -207,17 +211,11 @@ void MainHomePage::OnFront() {
   GameEventController::IsFrontBanner = true;
 }
 
-// Starts the guide for this page. The guide points at the buttons, so it begins after the opening animation,
-// which moves them to their places.
+// Starts the guide for this page. The guide points at the buttons, so it waits until the opening animation has
+// moved them to their places.
 void MainHomePage::OnGuideTrigger() {
   auto startGuide = [] { GuideController::Instance().OnTrigger(GuideTrigger::home_page, {}); };
-
-  // IsPlaying() returns true while the repeated motions play. They begin after the opening animation.
-  bool hasOpeningEnded = _homePage_Anim->IsPlaying();
-  if (hasOpeningEnded) {
-    startGuide();
-    return;
-  }
+  if (_homePage_Anim->HasOpeningEnded()) return startGuide();
 
   _homePage_Anim->CompleteShowAction = [this, startGuide] {
     _homePage_Anim->CompleteShowAction = nullptr;

@@ -57,6 +57,7 @@ class MainHomePage : public PopupPage {
   void ShowState();
   void ShowLevel();
   void InitCampaign();
+  void ShowNextLocation(const Text& location, bool isLastStageHere);
   void InitOffers();
   void InitTops();
   void InitBattleButton();

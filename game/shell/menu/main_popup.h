@@ -30,7 +30,8 @@ class MainPopup : public Popup {
 
   // Prepares the tabs, but opens no page.
   void Init(const Keep<Character>& character, const Ptr<MainPack>& main, const Template& prefabLocation);
-  // Set the actions of the tabs. An action opens its page by Open() or one of the functions Init…Page() below.
+  // Set the actions of the tabs. An action opens its page by OpenHeroPage() or one of the functions Init…Page()
+  // below.
   void SetHomeSelectPage(Select action) { _homeSelectPageAction = std::move(action); }
   void SetHeroSelectPage(Select action) { _heroSelectPageAction = std::move(action); }
   void SetMapSelectPage(Select action) { _mapSelectPageAction = std::move(action); }
@@ -57,7 +58,8 @@ class MainPopup : public Popup {
   // Only the actions of the tabs call these functions. Each function shows one page and fills it. If the menu
   // doesn't have this page, the function does nothing, or returns null.
   void InitHomePage(const MainHomePage::Actions& actions);
-  void Open();  // opens the hero page, with the data that is loaded already
+  void OpenHeroPage() { Open(); }  // with the data that is loaded already
+  void Open();
   Ref<MainMapPage> InitMapPage(const Ptr<MainPack>& main, int lastId);  // `lastId`: the place in the middle
   Ref<ShopPopupPage> InitShopPage();
   Ref<MainClanPage> InitClanPage();
@@ -70,7 +72,8 @@ class MainPopup : public Popup {
   }
   const Ref<PopupPage>& SelectedPage() const { return _selectedPage; }
 
-  // Updates the hero page, but doesn't open it. Call this after Open(), when the server has sent newer data.
+  // Updates the hero page, but doesn't open it. Call this after OpenHeroPage(), when the server has sent newer
+  // data.
   void InitHeroPage();
   // Update the row of the home page that upgrades the hero's health, or his damage. They do nothing if another
   // page is shown.
