@@ -20,6 +20,7 @@ class ShopPopup : public BuyPopup {
   // When he has reached this limit, their button is disabled.
   void UpdateBuyTokens();
 
+  // `type` must be `tower_keys`. For other resources, the popup has no offers.
   void InitBuyResource(ResourceType type, const ShopAction::Click& buy);
   void InitJewelryToken(const ShopAction::Key& buy);
 
@@ -32,7 +33,7 @@ class ShopPopup : public BuyPopup {
   void Clear(ResourceType type);
   void InitCoins();
   void InitTokens(const List<Ptr<ShopTokensOffer>>& offers);
-  void ShowEmptyText();
+  void ShowTexts();
   void ShowWaysToRubies();
   Text RubiesSoFar(uint64_t rubies) const;
 
