@@ -63,8 +63,8 @@ void BattleBannerController::OnClickPerks() {
 }
 
 void BattleBannerController::OnClickInfo(const Ptr<MainPack>& main, int id) {
-  if (!main || id <= 0) return;
-  if (!AppSettings::Banners()->GetById(id)) return;
+  bool isKnown = id > 0 && AppSettings::Banners()->GetById(id);
+  if (!main || !isKnown) return;
 
   auto popup = PopupManager::Open<BattleBannerInfoPopup>(/*isOnce=*/true);
   if (popup) popup->Init(main, *main->GetBannerById(id));

@@ -75,7 +75,7 @@ void ScreenJewelryItemPopup::Fill(const Ptr<AwardItem>& award) {
   if (!isNewPiece) return;
 
   SetNewPiece(item->keyword, *award->PiecesBefore);
-  ShowTriumph(true);  // a new piece is a reason to be glad, even if the worn jewel is better
+  ShowTriumph(true);  // even if the worn jewel is better
 }
 
 // Shows the damage of the new jewel, and the difference to the jewel of the same kind that the hero wears.
@@ -170,7 +170,7 @@ Task<> ScreenJewelryItemPopup::ShowPiece(Ref<SkillGradientSlot> slot, Collection
 
   piece.ShowOn(*slot, icon, isOwned);
   bool isNewPiece = piece.key == _newPiece->key;
-  if (isNewPiece) co_await SetJewelry(slot);  // lights up the slot when the jewel has arrived
+  if (isNewPiece) co_await SetJewelry(slot);
 }
 
 // Waits until the jewel has arrived at its slot, and then lights up and marks the slot.
@@ -179,7 +179,8 @@ Task<> ScreenJewelryItemPopup::SetJewelry(Ref<SkillGradientSlot> slot) {
   if (!slot) co_return;
 
   slot->SetLockDarkenSwitch(false);
-  setColor(slot->Icon(), {});  // it was pale, like all missing jewels
+  constexpr Color notPale;
+  setColor(slot->Icon(), notPale);
   slot->SetCollectionSwitch(true);
   slot->SetSelect(true);
   SoundManager::PlaySound(AppSounds::CreateBonus);
