@@ -83,7 +83,8 @@ void OpenJewelryTokens() {
 
 bool CanOpenVideoChest(const ShopPack& shop) {
   bool hasEnoughVideos = shop.ads_chest_i >= ShopPack::adsForChest;
-  return hasEnoughVideos && shop.ads_chest_day_cnt < AppSettings::Global()->shop_advert_chest_day_limit();
+  bool isLimitReached = shop.ads_chest_day_cnt >= AppSettings::Global()->shop_advert_chest_day_limit();
+  return hasEnoughVideos && !isLimitReached;
 }
 
 // Returns whether the buttons that open the shop for this resource must do nothing now.
@@ -98,7 +99,7 @@ bool IsShopButtonDisabled(ResourceType type) {
 }
 
 // The server puts a red dot on the shop when it has something new for the player.
-bool HasRedDot() { return IndicatorController::IsExists(IndicatorMainType::shop); }
+bool HasNews() { return IndicatorController::IsExists(IndicatorMainType::shop); }
 void RemoveRedDot() { IndicatorController::RemoveSave(IndicatorMainType::shop); }
 }  // namespace
 
@@ -136,7 +137,7 @@ void ShopController::Clear() { MainServerData::Own()->IsUpdateShopData = true; }
 // Returns the shop's data, and requests it only if it is missing or out of date. Returns null if the request
 // fails.
 Task<Ptr<ShopPack>> ShopController::LoadData(bool isSilent) {
-  bool isOutdated = HasRedDot() || MainServerData::Own()->IsUpdateShopData;
+  bool isOutdated = HasNews() || MainServerData::Own()->IsUpdateShopData;
   bool isUpToDate = _isLoaded && !isOutdated;
   if (isUpToDate) co_return ShopServerData::Own();
 

@@ -51,7 +51,8 @@ Task<> BattleBannerController::OnClickEquip(int id, std::function<void()> comple
   auto form = make<HeroWearBannerPost>();
   form->id = id;
   auto answer = co_await HeroWearBannerServerData::Request(form);
-  if (!answer || !answer->done) co_return;
+  bool isAccepted = answer && answer->done;
+  if (!isAccepted) co_return;
 
   SetFromEquipBattleBanner(*_main, id, *answer);
   if (completeAction) completeAction();

@@ -89,7 +89,8 @@ Task<> GloveController::OnClickWearGloves(int id) {
   auto form = make<WearGlovesPost>();
   form->id = std::to_string(id);
   auto answer = co_await WearGlovesSendServerData::Request(form);
-  if (!answer || !answer->done) co_return;
+  bool isAccepted = answer && answer->done;
+  if (!isAccepted) co_return;
 
   SetFromWearGloves(*_main, id);
   if (_popup) _popup->AfterWear();
@@ -101,7 +102,8 @@ Task<> GloveController::OnClickBuy(int id, std::function<void()> completeAction)
   auto form = make<BuyGlovesPost>();
   form->id = std::to_string(id);
   auto answer = co_await BuyGlovesSendServerData::Request(form);
-  if (!answer || !answer->done) co_return;
+  bool isAccepted = answer && answer->done;
+  if (!isAccepted) co_return;
 
   auto gloves = AppSettings::Gloves()->GetById(id);
   if (!gloves) co_return CallIfSet(completeAction);

@@ -104,8 +104,8 @@ void GlovePopup::SetEquipment() {
 // of all his gloves work at the same time. The first gloves have no perks.
 void GlovePopup::ShowWornPerks(const GlovesInfo& wornGloves) {
   Text perks = PerksOf(wornGloves, _main->WearingGloves()->lvl);
-  setText(_wornText, perks.empty() ? JsonLocalization::Localize("GlovesPopup.equip_review")
-                                   : JsonLocalization::Localize("GlovesPopup.keep_review", {perks}));
+  if (perks.empty()) setText(_wornText, JsonLocalization::Localize("GlovesPopup.equip_review"));
+  else setText(_wornText, JsonLocalization::Localize("GlovesPopup.keep_review", {perks}));
 }
 
 void GlovePopup::ShowWornStars() {
@@ -120,8 +120,8 @@ void GlovePopup::CreateSlots() {
 
   for (const auto& entry : _infoItems) {
     bool isLoaded = GloveInfo::GetGloves(entry->keyword) != nullptr;
-    if (!isLoaded || IsWorn(entry->id)) continue;
-    if (IsOwnedOrOffered(*_main, *entry)) CreateSlot(entry);
+    bool needsSlot = isLoaded && !IsWorn(entry->id) && IsOwnedOrOffered(*_main, *entry);
+    if (needsSlot) CreateSlot(entry);
   }
   SortingSlot();
 }
@@ -133,8 +133,8 @@ void GlovePopup::CreateSlot(const Ptr<GlovesInfo>& entry) {
   slot->Init(entry);
   ShowStars(*slot, *_main->GetGloves(entry->id));
 
-  bool isDimmed = !_main->HasGlove(entry->id);
-  slot->SetOpacity(isDimmed);
+  bool isOwned = _main->HasGlove(entry->id);
+  slot->SetOpacity(/*isUnavailable=*/!isOwned);
   slot->ShowNotification(SaveIndicatorSettingData::HasGlove(entry->id));
   slot->SelectAction.set(this, [this, entry](Ref<ISlot>) { SelectSlot(entry); });
   _slots[entry->id] = slot;

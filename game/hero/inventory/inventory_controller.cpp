@@ -195,21 +195,24 @@ Task<> InventoryController::OnClickEquipJewelry(Item item, JewelrySlotType slotT
 
 Task<> InventoryController::OnClickNewGadget(Text id) {
   auto answer = co_await GadgetClearNewSendServerData::Request(make<ItemPost>(id));
-  if (!answer || !answer->done) co_return;
+  bool isAccepted = answer && answer->done;
+  if (!isAccepted) co_return;
 
   Own().ClearGadgetNew(id);
 }
 
 Task<> InventoryController::OnClickNewEquipment(Text id) {
   auto answer = co_await EquipmentClearNewSendServerData::Request(make<ItemPost>(id));
-  if (!answer || !answer->done) co_return;
+  bool isAccepted = answer && answer->done;
+  if (!isAccepted) co_return;
 
   Own().ClearEquipmentNew(id);
 }
 
 Task<> InventoryController::OnClickNewJewelry(Text id) {
   auto answer = co_await JewelryClearNewSendServerData::Request(make<ItemPost>(id));
-  if (!answer || !answer->done) co_return;
+  bool isAccepted = answer && answer->done;
+  if (!isAccepted) co_return;
 
   Own().ClearJewelryNew(id);
 }

@@ -191,7 +191,7 @@ void InventoryPopup::ShowPage(Ptr<InventoryPage> page, Actions actions) {
   ShowUpgrade();
   ShowWornItem();
   SelectDefaultItem();
-  AddEmptySlots();  // after the selection, because the first slot must not be an empty one there
+  AddEmptySlots();  // comes last, so that SelectDefaultItem() doesn't select an empty slot
 }
 
 // Creates slots for the first items that the hero doesn't wear. update() creates the other slots later.

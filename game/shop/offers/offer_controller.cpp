@@ -30,8 +30,9 @@ Ptr<OfferData> Find(const OrderedMap<int, Ptr<OfferData>>& offers, int id) {
 }
 
 bool IsActive(const OfferData& data) {
-  bool hasTimeLeft = MainServerData::Own()->ServerTime() < data.offer->exp_time && data.offer->GetExpTime() > 0;
-  return hasTimeLeft && !data.IsBuy();
+  bool isEndAhead = MainServerData::Own()->ServerTime() < data.offer->exp_time;
+  bool isTimerRunning = data.offer->GetExpTime() > 0;
+  return isEndAhead && isTimerRunning && !data.IsBuy();
 }
 
 // Returns whether the offer contains an artifact that is useless for the player. The purchase would raise his own
