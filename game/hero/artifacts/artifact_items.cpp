@@ -195,6 +195,6 @@ void ArtifactProgressItem::ShowAdd(const Ptr<ArtifactsData>& data, uint64_t add)
   _partProgressBar->ChangeValue(reached);
 
   bool isComplete = reached >= PiecesNeeded(*data);
-  auto showMark = [mark = _completeSwitch, isComplete] { show(mark, isComplete); };
-  _partProgressBar->OverallSlider(/*action=*/showMark);  // moves the bar
+  auto updateMark = [mark = _completeSwitch, isComplete] { show(mark, isComplete); };
+  _partProgressBar->OverallSlider(/*action=*/updateMark);  // moves the bar
 }

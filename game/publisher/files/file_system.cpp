@@ -211,8 +211,8 @@ Found Files::Find(const Text& location, const Text& pattern, unsigned searchUpwa
 Found Files::FindInAssets(const Text& fileName) { return Find(contentFolder(), fileName); }
 Found Files::FindInPlugins(const Text& fileName) { return Find(Paths::Combine(contentFolder(), "Plugins"), fileName); }
 
-// Writes the file, and first creates its folder if necessary. Throws an exception if the path has no file name, as
-// "builds/". The folder is then created all the same.
+// Writes the file, and first creates its folder if necessary. Throws an exception if the path has no file name,
+// such as "builds/". The folder is created all the same.
 void Files::ReplaceAllText(const Text& path, const Text& text) {
   auto folder = Paths::GetDirectoryName(path);
   bool isRoot = !folder;  // such as "/"

@@ -65,10 +65,10 @@ Comparison CompareEquipment(const List<Ref<OfferTemplate>>& cells) {
 
 // Compares the offered items, which these cells show, with the player's own. Damage and health can't be added. So
 // if there are gadgets and equipment, only the kind of the first item is compared.
-Comparison CompareWithOwnItems(const List<Ref<OfferTemplate>>& cells) {
-  for (const auto& cell : cells) {
-    if (cell->GetGadget()) return CompareGadgets(cells);
-    if (cell->GetEquipment()) return CompareEquipment(cells);
+Comparison CompareWithOwnItems(const List<Ref<OfferTemplate>>& offerCells) {
+  for (const auto& cell : offerCells) {
+    if (cell->GetGadget()) return CompareGadgets(offerCells);
+    if (cell->GetEquipment()) return CompareEquipment(offerCells);
   }
   return {};
 }
@@ -111,7 +111,7 @@ void OfferProfitPad::SetDiscount(const Text& text) { _valueText->setText("-" + t
 void ItemProfitPad::Init() {
   object().setActive(true);  // an earlier offer may have hidden the pad
 
-  auto [kind, offered, current] = CompareWithOwnItems(_templates);
+  auto [kind, offered, current] = CompareWithOwnItems(/*offerCells=*/_templates);
   bool hasItems = kind != AwardType::none;
   if (!hasItems) return;
   _titleText->setText(LocalizeKey::GetItemProfitLabel(kind));
@@ -135,7 +135,7 @@ void ItemProfitPad::ShowDifference(const Decimal& percent) {
 void ItemUpgradePad::Init() {
   object().setActive(true);
 
-  auto [kind, offered, current] = CompareWithOwnItems(_templates);
+  auto [kind, offered, current] = CompareWithOwnItems(/*offerCells=*/_templates);
   bool hasItems = kind != AwardType::none;
   if (!hasItems) return;
 

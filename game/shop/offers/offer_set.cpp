@@ -139,7 +139,8 @@ Task<> OfferSet::ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool
 
   bool isGadget = item->awardType == AwardType::gadget;
   bool isEquipment = item->awardType == AwardType::equipment;
-  if (!isGadget && !isEquipment) co_return;
+  bool isKnownKind = isGadget || isEquipment;
+  if (!isKnownKind) co_return;
 
   auto cell = TakeCell(*freeCells, isGadget ? OfferTemplateType::gadget : OfferTemplateType::equipment);
   if (!cell) co_return;
