@@ -216,7 +216,7 @@ void InventoryPopup::SelectDefaultItem() {
 }
 
 // Shows the level of the hero's slot, and the button that upgrades it. While the slot is empty, the button only
-// gives a hint.
+// gives a hint. For jewelry, the level and the button are hidden instead.
 void InventoryPopup::ShowUpgrade() {
   upgradePopupRow->Header(LocalizeKey::GetHeaderUpgrade(_page->Name()));
   show(upgradeInventory, _isUpgradeUnlocked);
@@ -327,8 +327,7 @@ void InventoryPopup::MarkAsSeen(Slot& slot) {
 // Shows the buttons to wear and to sell the selected item. For a worn item, texts take their place: they say that
 // the hero wears it, and whether the player has a better one.
 void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
-  const auto& texts = _equipSwitch;
-  texts->setActive(isWorn);
+  _equipSwitch->setActive(isWorn);  // the texts
   if (isWorn) ShowBestGain();
 
   bool hasButtons = item && !isWorn;

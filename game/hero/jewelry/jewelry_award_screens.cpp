@@ -179,8 +179,7 @@ Task<> ScreenJewelryItemPopup::SetJewelry(Ref<SkillGradientSlot> slot) {
   if (!slot) co_return;
 
   slot->SetLockDarkenSwitch(false);
-  constexpr Color notPale;
-  setColor(slot->Icon(), notPale);
+  setColor(slot->Icon(), {});  // it was pale, like all missing jewels
   slot->SetCollectionSwitch(true);
   slot->SetSelect(true);
   SoundManager::PlaySound(AppSounds::CreateBonus);

@@ -187,6 +187,6 @@ Task<> PrewarmedAttStep::DoStep(Ptr<UserConsentSettings> settings, Context conte
   bool hasRefused = _attConsent == Status::Denied;
   if (hasRefused) co_return OpenApplicationSettings();
 
-  co_await AttStep::DoStep(settings, context);  // asks the player
-  context->SetAttAnswered();
+  co_await AttStep::DoStep(settings, context);
+  context->SetAttAnswered();  // DoStep() ends when the player has answered, or if there is no question
 }

@@ -60,7 +60,7 @@ void ShopPopup::Clear(ResourceType type) {
   _tokenSlots.clear();
 }
 
-// Says below the offers what the resource is good for. If there are no offers, another text takes their place.
+// Says above the offers what the resource is good for. If there are no offers, shows another text instead.
 void ShopPopup::ShowTexts() {
   bool isEmpty = _container->children().empty();
   show(_container, !isEmpty);

@@ -20,7 +20,7 @@ class ShopPopup : public BuyPopup {
   // When he has reached this limit, their button is disabled.
   void UpdateBuyTokens();
 
-  // `type` must be `tower_keys`. For other resources, the popup has no offers.
+  // Shows the offer for keys to the tower. For any other resource, shows that there are no offers.
   void InitBuyResource(ResourceType type, const ShopAction::Click& buy);
   void InitJewelryToken(const ShopAction::Key& buy);
 
