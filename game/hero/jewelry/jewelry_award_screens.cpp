@@ -75,7 +75,7 @@ void ScreenJewelryItemPopup::Fill(const Ptr<AwardItem>& award) {
   if (!isNewPiece) return;
 
   SetNewPiece(item->keyword, *award->PiecesBefore);
-  ShowTriumph(true);  // a new piece is a reason to be glad, even if the worn jewel is better
+  ShowTriumph(true);  // even if the worn jewel is better
 }
 
 // Shows the damage of the new jewel, and the difference to the jewel of the same kind that the hero wears.
@@ -170,7 +170,7 @@ Task<> ScreenJewelryItemPopup::ShowPiece(Ref<SkillGradientSlot> slot, Collection
 
   piece.ShowOn(*slot, icon, isOwned);
   bool isNewPiece = piece.key == _newPiece->key;
-  if (isNewPiece) co_await SetJewelry(slot);  // lights up the slot when the jewel has arrived
+  if (isNewPiece) co_await SetJewelry(slot);
 }
 
 // Waits until the jewel has arrived at its slot, and then lights up and marks the slot.
