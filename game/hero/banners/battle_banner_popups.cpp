@@ -72,8 +72,8 @@ void BattleBannerPopup::InitCarriedSlot(const Ptr<BannerData>& banner) {
   ShowKeptPerk(banner);
 }
 
-// Says that the player may carry any banner, for example "Equip the banner you like: you keep +3% health!". The
-// perks of all his banners work at the same time.
+// Says that another banner only looks different: "Equipping only changes your look: you keep +3% health!". The
+// perks of all the player's banners work at the same time.
 void BattleBannerPopup::ShowKeptPerk(const Ptr<BannerData>& banner) {
   if (!banner) {
     _keptPerkText->setText(JsonLocalization::Localize("Popup.Banner.equip_review"));
@@ -133,7 +133,7 @@ void BattleBannerPopup::MarkSelected(int id) {
     slot->SetSelect(isSelected);
     if (isSelected) slot->ShowNotification(false);
   }
-  SaveIndicatorSettingData::DeleteBanner(id);      // from the list of new banners, which have a red dot
+  SaveIndicatorSettingData::DeleteBanner(id);  // from the list of new banners, which have a red dot
 }
 
 // Shows this banner beside the hero, so that the player sees it before he chooses it.

@@ -100,8 +100,8 @@ void GlovePopup::SetEquipment() {
   SelectSlot(wornGloves);
 }
 
-// Says that the player may wear any gloves, for example "Equip the pair you like: you keep +5% health!". The perks
-// of all his gloves work at the same time. The first gloves have no perks.
+// Says that other gloves only look different: "Equipping only changes your look: you keep +5% health!". The perks of
+// all the player's gloves work at the same time. The first gloves have no perks.
 void GlovePopup::ShowWornPerks(const GlovesInfo& wornGloves) {
   Text perks = PerksOf(wornGloves, _main->WearingGloves()->lvl);
   if (perks.empty()) setText(_wornText, JsonLocalization::Localize("GlovesPopup.equip_review"));

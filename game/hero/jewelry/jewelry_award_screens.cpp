@@ -46,6 +46,14 @@ Text PrizeName(const JewelryCollectionData& collection) {
   return gloves ? LocalizeKey::GetGlovesName(gloves->keyword) : "";
 }
 
+// Returns how many stars the prize for this collection has now. If it has one, the player has just won it. If it has
+// more, he owned it before.
+int PrizeStars(const JewelryCollectionData& collection) {
+  auto& main = *MainServerData::Own();
+  return collection.IsBanner() ? main.GetBannerById(collection.banner_id)->lvl
+                               : main.GetGloves(collection.gloves_id)->lvl;
+}
+
 // Returns the bonus of the banner that a complete collection brings, for example "+3% damage". Returns "" if the
 // collection brings gloves, because these have several bonuses, and a screen of their own shows them.
 Text PrizeBonus(const JewelryCollectionData& collection) {
@@ -145,7 +153,9 @@ void ScreenJewelryItemPopup::ShowCollectionText(const JewelryCollectionData& col
     return;
   }
 
-  Text words = JsonLocalization::Localize("Popup.Reward.collection_full_review", {prize});
+  bool isNewPrize = PrizeStars(collection) <= 1;
+  Text words = JsonLocalization::Localize(
+      isNewPrize ? "Popup.Reward.collection_full_review" : "Popup.Reward.collection_star_review", {prize});
   Text bonus = PrizeBonus(collection);
   if (!bonus.empty()) words += "\n" + JsonLocalization::Localize("Popup.Reward.collection_bonus_review", {bonus});
   _collectionText->setText(words);
