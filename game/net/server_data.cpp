@@ -123,7 +123,7 @@ struct ServerRequest::Call {
     std::erase_if(OpenCalls(), [](const auto& other) { return other->kind == RequestKind::state; });
   }
 
-  // Makes sure that the next answer to this call is ignored, and that the call is sent again.
+  // If this call is on its way, makes sure that its answer is ignored and that the call is sent again.
   void Restart() { repeatKey = http::newRepeatKey(); }
 
   static void RestartQueries() {
@@ -171,7 +171,7 @@ struct ServerRequest::Call {
     return IsPlayersAction() && !isStateRequested;
   }
 
-  // Returns true if the player has got a new session id since this call was sent.
+  // Returns true if this call needs a session, and the player has got a new one since the call was sent.
   bool WasSentInOldSession() const {
     bool needsSession = kind != RequestKind::login;
     return needsSession && session != SessionSendServerData::Sid();

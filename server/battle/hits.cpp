@@ -176,7 +176,7 @@ void Fight::hurtByReflection(Fighter& attacker, double damage, double percent) {
 }
 
 // Returns how much of the damage the target really takes. Some battles can't knock out the hero. If a test has
-// ordered that the player loses, the next attack knocks out the hero, and nothing knocks out the opponent.
+// ordered that the player loses, the next attack knocks out the hero, and no hit knocks out the opponent.
 int64_t Fight::limitDamage(int64_t damage, const Fighter& target) const {
   int64_t knockoutDamage = target.health;
   int64_t gentleDamage = std::min(damage, knockoutDamage - 1);
