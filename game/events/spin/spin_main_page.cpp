@@ -221,7 +221,7 @@ void SpinMainPage::ShowBannerPrize(const BannerData& banner) {
 
   bool hasBanner = banner.lvl > 0;
   bool winsNextStar = hasBanner && !hasAllStars;
-  Text prizeKey = winsNextStar ? "Popup.Spin.star_label" : "Resource.banner_name";  // "With 3 stars" or "Banner"
+  Text prizeKey = winsNextStar ? "Popup.Spin.star_label" : "Resource.banner_name";  // "3-star banner" or "Banner"
   Text prize = JsonLocalization::Localize(prizeKey, {describedStars});
   Text use = LocalizeKey::GetBonusDescription(nameOf(info->Bonus()), info->GetBonusValue(describedStars));
   _bannerUseText->setText(prize + ": " + use);

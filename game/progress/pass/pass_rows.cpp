@@ -62,22 +62,16 @@ Text ShortNameOf(const CollectionPiece& jewel) {
   return JsonLocalization::Localize("Popup.BattlePass.jewel_label", {kind});
 }
 
-bool IsGoldenToken(AwardType type) {
-  return type == AwardType::gadget_tokens_gold || type == AwardType::equipment_tokens_gold;
-}
-
 // Returns the name of a skin, or an empty text if it has none.
 Text NameOfSkin(const Text& skin) { return JsonLocalization::Extra("Skin." + skin + "_name"); }
 
 // Returns the name of a prize. Most skins have a name of their own, which says more than the type of the prize.
-// All golden tokens have the same short name, because their picture shows what they are for.
 Text NameOf(const PassPrize& prize, const BattlepassTmplDefault& configLevel, const MainPack& main) {
   if (prize.type == AwardType::jewelry_item) return ShortNameOf(JewelOf(configLevel, main));
 
   Text skinName = prize.type == AwardType::skin ? NameOfSkin(SkinOf(prize)) : "";
   if (!skinName.empty()) return JsonLocalization::Localize("Popup.BattlePass.look_label", {skinName});
 
-  if (IsGoldenToken(prize.type)) return JsonLocalization::Localize("Resource.tokens_gold_name");
   return JsonLocalization::Localize("Resource." + nameOf(prize.type) + "_name");
 }
 
