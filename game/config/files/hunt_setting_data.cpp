@@ -22,8 +22,8 @@ const List<Ptr<EventMapInfo>>* HuntSettingData::MapOfEvent(std::string_view key)
 }
 
 // Copies the map of the event into `current_eventmap` and numbers its places. The map has two tracks: one for
-// everybody, and one for owners of the event pass. The last place on each is stored, too. In spite of their names,
-// these two members aren't only for the event "moon".
+// everybody, and one for owners of the event pass. Also stores the id of the last place on each track, in members
+// whose names begin with "Moon" although they are for all events with a map.
 void HuntSettingData::InitCurrentEventmapData(std::string_view key) {
   const auto* map = MapOfEvent(key);
   if (map) current_eventmap = *map;  // otherwise the list stays empty

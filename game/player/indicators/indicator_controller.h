@@ -76,9 +76,9 @@ class IndicatorController : public Singleton<IndicatorController> {
 
   // AddSave() switches on a group of red dots. It stays on until RemoveSave() is called, even after a restart of
   // the game. Call RemoveSave() when the player has looked at the screen to which the red dots lead.
-  static void AddSave(IndicatorMainType type);  // switches the group on
+  static void AddSave(IndicatorMainType type);     // switches the group on
   static void RemoveSave(IndicatorMainType type);  // switches the group off
-  static bool IsExists(IndicatorMainType type);  // whether the group is on
+  static bool IsExists(IndicatorMainType type);    // whether the group is on
 
   // --- For the code that loads the player's state ---
 

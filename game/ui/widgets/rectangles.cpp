@@ -67,7 +67,8 @@ void Misc::fixSizeForSafeArea(const Ref<SceneObject>& container) {
   RectTransformExtensions::SetRight(*container, inset);
 }
 
-// So if a scroll animation towards the same target follows, the object doesn't move again.
+// Moves the object at once to the place where a scroll animation would end. So if an animation towards the same
+// target follows, the object doesn't move again.
 void Misc::CalculateScrollToPosition(SceneObject& moved, Vec2 target) {
   moved.setLocalPosition(EndOfScroll(moved.localPosition(), target));
 }
