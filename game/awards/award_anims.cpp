@@ -42,6 +42,7 @@ Sequence AwardAnim::BeginItemIntro() {
 
 void AwardAnim::Spin() { spinTo(shineGlow, -360, 3).ease(Ease::linear).repeat(); }
 
+// Begins the endless animations that follow the intro: the glow pulses, and the footer blinks.
 void AwardAnim::Idle() {
   isPlaying = false;
   scaleTo(shineGlow, pulseScale, 1).backAndForth();
@@ -51,11 +52,12 @@ void AwardAnim::Idle() {
   _doAlpha = fadeTo(footerInfoText, 1, 0.3).then(blink);
 }
 
+// Plays the intro from the beginning. The footer stays hidden until the intro is over.
 void AwardAnim::StartAnimation() {
   tween::resetAll(shineGlow);
   tween::resetAll(itemIco);
   _doAlpha.kill();
-  if (footerInfoText) footerInfoText->setAlpha(0);       // Idle() shows it
+  if (footerInfoText) footerInfoText->setAlpha(0);
 
   isPlaying = true;
   animationSq.restart();

@@ -41,7 +41,7 @@ bool NeedsReload(AwardType type) {
 // fails. Then `nextAction` is never called.
 bool OpenScreen(const Ptr<AwardItem>& item, const AwardControler::Done& nextAction) {
   auto screen = AwardScreen::Open(item->AwardType);
-  if (!screen) screen = PopupManager::Open<ScreenResourcePopup>();     // the award's own template is missing
+  if (!screen) screen = PopupManager::Open<ScreenResourcePopup>();
   if (!screen) return false;
 
   bool isFilled = TryOrLog(*item, [&] { screen->Init(item, nextAction); });
@@ -72,7 +72,7 @@ struct Queue {
 
   // Makes the counter on the screen leave out this award until the player sees it. For an award of 50 coins, the
   // counter shows 50 coins less than the player has.
-  void HideFromCounter(const Ptr<AwardItem>& award) {
+  void HideFromCounterUntilShown(const Ptr<AwardItem>& award) {
     auto amount = static_cast<int64_t>(award->Value());
     hiddenAmounts[award] = make<CounterOffset>(award->ResourceType, -amount);
   }
@@ -88,10 +88,9 @@ struct Queue {
     return award;
   }
 
-  void PlanReload() {
+  void PlanReloadAfterLastScreen() {
     if (!reload) reload.emplace([] { ServerHooks::StateIsOld(); });
   }
-  // Requests the player's state again if PlanReload() was called before. Call this after the last award screen.
   void ReloadIfPlanned() { reload.reset(); }
 };
 
@@ -104,8 +103,8 @@ Ptr<Queue> GiveAwards(AwardControler::Awards awards, CategoryType category, Reas
 
   for (const auto& award : *queue->awards) {
     if (!award) continue;
-    queue->HideFromCounter(award);  // the counter grows only when the award's screen opens
-    if (NeedsReload(award->AwardType)) queue->PlanReload();  // loads the player's state after the last screen
+    queue->HideFromCounterUntilShown(award);
+    if (NeedsReload(award->AwardType)) queue->PlanReloadAfterLastScreen();
     TryOrLog(*award, [&] { MainServerData::Own()->SetAwards(*award, category, reason); });
   }
   return queue;
@@ -124,13 +123,13 @@ bool OpenNextScreen(Queue& queue, const AwardControler::Done& onClosed) {
 
 // Shows the awards of the queue one after the other, and then calls `completeAction`.
 void ShowRest(const Ptr<Queue>& queue, const AwardControler::Done& completeAction) {
-  auto showOthers = [queue, completeAction] { ShowRest(queue, completeAction); };
-  bool isScreenOpen = OpenNextScreen(*queue, showOthers);
-  if (isScreenOpen) return;  // the screen calls `showOthers`
+  auto showRestAfterwards = [queue, completeAction] { ShowRest(queue, completeAction); };
+  bool isScreenOpen = OpenNextScreen(*queue, /*onClosed=*/showRestAfterwards);
+  if (isScreenOpen) return;
 
   queue->ReloadIfPlanned();
 
-  // Offers that open by themselves have waited until all awards were shown.
+  // Only now may offers open by themselves. `completeAction` runs after the last one.
   OfferController::ShowOnceOffers(completeAction);
 }
 

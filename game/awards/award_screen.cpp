@@ -24,17 +24,22 @@ void AwardScreen::Init(Ptr<AwardItem> award, std::function<void()> next) {
 
   _next = std::move(next);
   Fill(award);
-  ShowUse(*award);  // what the award is good for
+  ExplainUse(*award);
   WaitForTap();
-  if (_popup_Anim) _popup_Anim->Init();  // starts the opening animation
+  PlayOpening();
+}
+
+// Starts the animation and the sound with which the screen opens.
+void AwardScreen::PlayOpening() {
+  if (_popup_Anim) _popup_Anim->Init();
   if (!_sound.empty()) SoundManager::PlaySound(_sound);
 }
 
-// Shows the text about the use of the award, if there is one.
-void AwardScreen::ShowUse(const AwardItem& award) {
-  Text use = UseOf(award);
-  setText(_useText, use);
-  show(_usePanel, !use.empty());
+// Says what the player can do with the award, if there is a text for that.
+void AwardScreen::ExplainUse(const AwardItem& award) {
+  Text explanation = UseOf(award);
+  setText(_useText, explanation);
+  show(_usePanel, !explanation.empty());
 }
 
 // Returns a text about the use of the award. If the player must first collect more pieces, the text says how many.
@@ -46,6 +51,7 @@ Text AwardScreen::UseOf(const AwardItem& award) const {
   return JsonLocalization::Extra("Popup.Reward.use_" + name);
 }
 
+// Returns a text such as "7 more for a stronger talent", or "" if nothing is missing.
 Text AwardScreen::MissingText(const Text& name) const {
   uint64_t missingPieces = _useBar ? _useBar->Missing() : 0;
   if (missingPieces == 0) return "";
@@ -68,19 +74,19 @@ void AwardScreen::SetContinueButton() {
 
 void AwardScreen::CallNext() const { CallIfSet(_next); }
 
+// Makes the next tap call `action`. Before that, the player has some time to look, and taps are ignored.
 Task<> AwardScreen::AllowTap(std::function<void()> action) {
   show(_tapToContinue, false);
   if (_tapBlockTime > 0) co_await seconds(_tapBlockTime);
   show(_tapToContinue, true);
 
   SquareButtonstExtensions::SetClickDown(_squareButton, [this, action] {
-    // Only the first tap counts, even if several fingers tap in the same frame. So the button loses this function
-    // before the action runs. The action is copied first, because it is destroyed together with the function.
-    auto actionOfTap = action;
-    _squareButton->ClickDown(/*action=*/{});
-    actionOfTap();
+    IgnoreTaps();  // only the first tap counts, even if several fingers tap in the same frame
+    action();
   });
 }
+
+void AwardScreen::IgnoreTaps() { _squareButton->ClickDown(/*action=*/{}); }
 
 void AmountAwardScreen::Fill(const Ptr<AwardItem>& award) {
   _resourcePad->Init(award->ResourceType, award->Value());

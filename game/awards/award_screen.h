@@ -64,7 +64,9 @@ class AwardScreen : public Popup {
   void CallNext() const;
 
  private:
-  void ShowUse(const AwardItem& award);
+  void PlayOpening();
+  void ExplainUse(const AwardItem& award);
+  void IgnoreTaps();
 
   REQUIRED_FIELD(_squareButton, Ref<SquareButtons>);     // covers the whole screen
   FIELD(header, Ref<LocalizedText>);

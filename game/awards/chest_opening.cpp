@@ -6,6 +6,7 @@ ChestOpening ChestOpening::Bought(ResourceType currency, uint64_t price) {
   return {.kind = Kind::buy_chest, .currency = currency, .price = price, .category = CategoryType::buy};
 }
 
+// Describes how the player has opened a chest. Without a payment or a video, the chest was free.
 ChestOpening ChestOpening::Of(ChestOpenType way, uint64_t rubiesPerChest, int chestsInPack) {
   switch (way) {
     case ChestOpenType::ruby: return Bought(ResourceType::ruby, rubiesPerChest);

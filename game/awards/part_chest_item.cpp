@@ -70,9 +70,8 @@ void PartChestItem::Init(::ChestOpenType type, std::function<void(Ref<PartChestI
   SetOpenState(type == ::ChestOpenType::opened);
 }
 
-// Shows the buttons to open one chest or a pack of `count` chests. `type` tells whether the chest is free, costs
-// rubies, or is open already. `price` is the price of one chest, also in a pack. If `isAds` is true, the player can
-// also open one chest by watching a video.
+// Shows the buttons for a chest that is also sold in packs of `count` chests. `price` is the price of one chest,
+// also in a pack. If `isAds` is true, the player can also open one chest by watching a video.
 void PartChestItem::InitPackChest(::ChestOpenType type, int count, uint64_t price, bool isAds,
                                   AdsManager::PlacementType placement,
                                   std::function<void(::ChestOpenType)> clickAction) {
@@ -80,13 +79,14 @@ void PartChestItem::InitPackChest(::ChestOpenType type, int count, uint64_t pric
   ShowPackText(count);
   if (isAds) ShowAds(ClickOn(::ChestOpenType::ads, clickAction), placement);
 
-  bool isOpened = type == ::ChestOpenType::opened;
-  bool isFree = type == ::ChestOpenType::free;
-  bool costsRubies = type == ::ChestOpenType::ruby || type == ::ChestOpenType::pack;  // both mean the same here
-  if (isOpened) show(_openedText, true);
-  if (isFree) ShowOpen(ClickOn(::ChestOpenType::free, clickAction));
-  if (costsRubies) ShowPrices(count, price, clickAction);
-  SetOpenState(isOpened);
+  switch (type) {
+    case ::ChestOpenType::free: ShowOpen(ClickOn(type, clickAction)); break;
+    case ::ChestOpenType::ruby:
+    case ::ChestOpenType::pack: ShowPrices(count, price, clickAction); break;
+    case ::ChestOpenType::opened: show(_openedText, true); break;
+    default: break;
+  }
+  SetOpenState(type == ::ChestOpenType::opened);
 }
 
 // Writes "OPEN X5" on the button for a pack of 5 chests.
@@ -115,8 +115,8 @@ void PartChestItem::SetBuy(uint64_t ruby, std::function<void(Ref<PartChestItem>)
 void PartChestItem::OpenChest() {
   HideButtons();
   show(_openedText, true);
-  if (_animator) _animator->setFlag("open_chest", true);
-  SetOpenState(true);  // plays the animation, because "open_chest" is set
+  if (_animator) _animator->setFlag("open_chest", true);  // without this flag, the chest would be open at once
+  SetOpenState(true);
 }
 
 Task<> PartChestItem::WaitForLid() {
@@ -124,6 +124,7 @@ Task<> PartChestItem::WaitForLid() {
   co_await seconds(lidSeconds);
 }
 
+// Shows the chest open or closed.
 void PartChestItem::SetOpenState(bool state) {
   if (!_animator) return;
   if (state) _animator->setTrigger("open_state");

@@ -60,9 +60,10 @@ void ScreenResourcePopup::ShowPicture() {
   else showSprite(_resourceImage, PictureOf(*_item));
 }
 
-// Shows how much of the resource the player has. The counter leaves out the award until FlyToCounter() adds it.
+// Lets the resource bar show how much of the resource the player has. The counter leaves out the award until icons
+// fly there from its picture.
 void ScreenResourcePopup::ShowOwnedAmount() {
-  resources = {_item->ResourceType};  // the counters that are visible while this popup is open
+  resources = {_item->ResourceType};
   auto amount = static_cast<int64_t>(_item->Value());
   _hiddenFromCounter.emplace(_item->ResourceType, -amount);
 }
@@ -104,16 +105,15 @@ void ScreenResourcePopup::ShowKind() {
     case AwardType::clan_tokens:
     case AwardType::hunt_tokens: Present(/*background=*/nullptr, "Tokens_prize"); break;
     case AwardType::stars: Present(/*background=*/nullptr, "Stars_prize"); break;
-    default: ShowOtherKind();
+    default:
+      // The other resources have neither a background nor a sound.
+      bool isItem = _item->ResourceType == ResourceType::none;
+      if (isItem) PresentItem();
   }
 }
 
-// Does the same for all awards that ShowKind() doesn't name. Items, such as gadgets, get the background of their
-// rarity and a sound. Resources get neither.
-void ScreenResourcePopup::ShowOtherKind() {
-  bool isResource = _item->ResourceType != ResourceType::none;
-  if (isResource) return;
-
+// Shows the background for the rarity of an item, such as a gadget, and plays the sound.
+void ScreenResourcePopup::PresentItem() {
   const auto& background = _item->data ? BackgroundOf(_item->data->RarityType()) : _bg_rare;
   Present(background, "Items_prize");
 }

@@ -20,7 +20,7 @@ class ScreenResourcePopup : public AwardScreen {
   void ShowAwardedAmount();
   void ShowOwnedAmount();
   void ShowKind();
-  void ShowOtherKind();
+  void PresentItem();
   const Ref<SceneObject>& BackgroundOf(RarityType rarity) const;
   Task<> FlyToCounter();
 

@@ -71,11 +71,15 @@ List<Ptr<ISettingData>> LocalSaves() {
                  SaveMapSettingData, SaveOfferSettingData, SaveIndicatorSettingData>();
 }
 
+// Loads a configuration file. Downloads it first if it has changed on the server.
+Task<bool> LoadFile(const Ptr<ISettingData>& file) {
+  return AppSettings::HashData()->UploadSetting(file);  // "upload" means a download here
+}
+
 // Reports that a download has failed. The loading screen calls `retry` half a minute later. In spite of the name
 // `clickRetry`, the player needn't click.
 void ReportFailure(const Ptr<DownloadProgress>& progress, std::function<void(Ptr<DownloadProgress>)> retry) {
-  // `progress` stores this callback. If the callback also held a pointer that keeps `progress` alive, neither
-  // would ever be destroyed.
+  // `progress` stores this callback. With a weak pointer, the callback doesn't keep `progress` alive for ever.
   progress->clickRetry.set([weakProgress = std::weak_ptr(progress), retry] {
     if (auto progress = weakProgress.lock()) retry(progress);
   });
@@ -106,6 +110,7 @@ Task<> AppSettings::Initialization(Ptr<DownloadProgress> progress) {
   co_await settingsLoaded;
 }
 
+// Downloads the table of hashes and then runs `complete`. After a failure, tries again.
 Task<> AppSettings::GetHashFile(Ptr<DownloadProgress> progress, Command complete) {
   bool hasHashes = co_await HashData()->Initialization(progress);
   if (hasHashes) {
@@ -120,8 +125,12 @@ Task<> AppSettings::GetHashFile(Ptr<DownloadProgress> progress, Command complete
 Task<> AppSettings::GetSettingsFile(Ptr<DownloadProgress> progress, Command complete, bool isRetry) {
   // The first attempt may have failed because a file was missing in the server's table of hashes. So a retry
   // downloads the table again.
-  bool hasHashes = !isRetry || co_await HashData()->Initialization(progress);
-  bool isComplete = hasHashes && co_await DownloadSettings();
+  bool hasHashes = true;
+  if (isRetry) hasHashes = co_await HashData()->Initialization(progress);
+
+  bool isComplete = false;
+  if (hasHashes) isComplete = co_await DownloadSettings();
+
   if (isComplete) {
     complete.execute();
     co_return;
@@ -134,8 +143,7 @@ Task<> AppSettings::GetSettingsFile(Ptr<DownloadProgress> progress, Command comp
 Task<bool> AppSettings::DownloadSettings() {
   auto files = ConfigurationFiles();
   List<Task<bool>> runningDownloads;
-  for (const auto& file : files)
-    runningDownloads.push_back(HashData()->UploadSetting(file));  // starts a download, in spite of its name
+  for (const auto& file : files) runningDownloads.push_back(LoadFile(file));
 
   bool isComplete = true;
   for (auto& download : runningDownloads) {
@@ -148,5 +156,5 @@ Task<bool> AppSettings::DownloadSettings() {
 Task<bool> AppSettings::DownloadEvent(Text key) {
   auto events = Events();
   events->SetLoadKey(key);
-  co_return co_await HashData()->UploadSetting(events);
+  co_return co_await LoadFile(events);
 }

@@ -31,3 +31,8 @@ class DownloadProgress {
   int _waitCount = 0;                     // steps that were announced
   int _completeCount = 0;
 };
+
+// Reports a finished step. Does nothing if nobody watches the progress.
+inline void ReportFinishedStep(const std::shared_ptr<DownloadProgress>& progress) {
+  if (progress) progress->SubWait();
+}

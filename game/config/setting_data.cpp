@@ -20,12 +20,14 @@ bool TryInstall(const ISettingData& setting, const Text& downloadedPath, const T
 // Downloads the file of `setting` from `address` to `path`, in up to three attempts. Don't call
 // setting->FileName() here, because `setting` may get another file name during the download.
 Task<bool> Download(std::shared_ptr<const ISettingData> setting, Text name, Text address, Text path) {
-  if (path.empty()) co_return false;      // not a safe file name
+  bool isNameSafe = !path.empty();  // dataFile() returns no path for a name such as "../save"
+  if (!isNameSafe) co_return false;
 
   Text downloadedPath = path + ".new";
   for (int attempt = 0; attempt < attemptsPerFile; ++attempt) {
     bool hasArrived = co_await NetworkController::Upload(address, downloadedPath);  // downloads, in spite of its name
-    if (hasArrived && TryInstall(*setting, downloadedPath, path)) {
+    bool isInstalled = hasArrived && TryInstall(*setting, downloadedPath, path);
+    if (isInstalled) {
       logInfo("upload ready: " + name);
       co_return true;
     }
@@ -70,7 +72,8 @@ Task<Text> ISettingData::Request(Text address) {
 // Writes the file only if its content has changed, because many callers save although nothing is different.
 void ISettingData::Write(const void* record, const Type& type) const {
   auto path = LocalFilePath();
-  if (path.empty()) return;  // not a safe file name
+  bool isNameSafe = !path.empty();  // dataFile() returns no path for a name such as "../save"
+  if (!isNameSafe) return;
 
   auto json = writeJson(record, type);
   bool hasChanged = readFile(path) != json;

@@ -7,8 +7,8 @@
 //     Text FileName() const override { return "save_map"; }
 //   };
 //
-// Each struct has one object with the values that the game uses. Instance() returns it. The functions
-// LoadFromFile and SaveToFile always read and write Instance(), even if they are called on another object:
+// Each struct has one object with the values that the game uses. Instance() returns it. LoadFromFile replaces this
+// object, and SaveToFile saves it, whatever object you call them on:
 //
 //   make<SaveMapSettingData>()->LoadFromFile();      // Instance() is now a new object with the file's values
 //   auto save = SaveMapSettingData::Instance();

@@ -44,6 +44,7 @@ Task<bool> StaticHashSettingData::OverrideSetting(Text name, Ptr<DownloadProgres
   return Override(Shared(), progress, name);
 }
 
+// Downloads the server's table of hashes, and reads the table of this device.
 Task<bool> StaticHashSettingData::DownloadTable(Self self, Ptr<DownloadProgress> progress) {
   Text json = co_await Request(self->LoadFilePath());
   auto table = readTable(json);
@@ -59,30 +60,28 @@ Task<bool> StaticHashSettingData::LoadSetting(Self self, Ptr<ISettingData> setti
   // Remember which progress this file belongs to, because _downloadProgress may be replaced during the download.
   auto progress = self->_downloadProgress;
   setting->IsLoaded = false;
-  bool isUpToDate = co_await UpdateFile(self, setting, /*nameInDownloadError=*/setting->LoadFilePath());
-  if (!isUpToDate) co_return false;  // AppSettings tries again, so this step of the progress isn't finished yet
+  bool isUpToDate = co_await UpdateFile(self, setting, /*nameInLog=*/setting->LoadFilePath());
+  if (!isUpToDate) co_return false;
 
   setting->IsLoaded = true;
-  if (progress) progress->SubWait();  // reports that the step is finished
+  ReportFinishedStep(progress);
   setting->LoadFromFile();
   co_return true;
 }
 
 // Replaces some of the global settings by those of the player's group in an A/B test, in which different groups of
-// players get different settings. Downloads the file "ab_<name>" of this group first. Returns false if that fails.
+// players get different settings. Downloads the file "ab_<name>" of this group first. If that fails, returns false,
+// and the global settings stay as they are.
 Task<bool> StaticHashSettingData::Override(Self self, Ptr<DownloadProgress> progress, Text name) {
   auto global = GlobalSettingData::Instance();
   global->OveradeFileName = "ab_" + name;  // from now on, FileName() returns the name of this file
   self->_downloadProgress = progress;
-
   if (progress) progress->AddWait();
-  bool isReady = co_await UpdateFile(self, global, /*nameInDownloadError=*/global->FileName());
 
-  // If the file of the A/B test can't be loaded, the game starts with the global settings as they are. The step
-  // of `progress` stays unfinished, but that only affects the bar on the start screen.
-  if (!isReady) co_return false;
+  bool isUpToDate = co_await UpdateFile(self, global, /*nameInLog=*/global->FileName());
+  if (!isUpToDate) co_return false;
 
-  if (progress) progress->SubWait();
+  ReportFinishedStep(progress);
   global->OverideFromFile();
   co_return true;
 }
@@ -96,8 +95,8 @@ bool StaticHashSettingData::IsUpToDate(const ISettingData& setting) const {
 }
 
 // Makes sure that the device has the server's version of a file. Returns false if the server doesn't have the
-// file, or if the download fails. `nameInDownloadError` is what the log then calls the file.
-Task<bool> StaticHashSettingData::UpdateFile(Self self, Ptr<ISettingData> setting, Text nameInDownloadError) {
+// file, or if the download fails. `nameInLog` is how the log calls the file after a failed download.
+Task<bool> StaticHashSettingData::UpdateFile(Self self, Ptr<ISettingData> setting, Text nameInLog) {
   auto name = setting->FileName();
   uint64_t serverHash = self->GetServerHash(name);
   if (serverHash == 0) {
@@ -109,7 +108,7 @@ Task<bool> StaticHashSettingData::UpdateFile(Self self, Ptr<ISettingData> settin
 
   bool hasArrived = co_await setting->UploadFile();  // downloads, in spite of its name
   if (!hasArrived) {
-    logError("not fount file: " + nameInDownloadError);
+    logError("not fount file: " + nameInLog);
     co_return false;
   }
 

@@ -18,8 +18,8 @@ struct StaticHashSettingData : SettingData<StaticHashSettingData> {
   // Downloads the server's table of hashes, and reads the device's table. Returns false if the download fails.
   // After this call, UploadSetting reports each loaded file to `progress`.
   Task<bool> Initialization(Ptr<DownloadProgress> progress);
-  // Loads a configuration file into the game, in spite of its name. Downloads the file first if it has changed on
-  // the server. Returns false if that fails.
+  // Loads a configuration file into the game. Downloads the file first if it has changed on the server. Returns
+  // false if that fails. In this name, "upload" means the way from the server to the device.
   Task<bool> UploadSetting(Ptr<ISettingData> setting);
   // Loads the file "ab_<name>", which replaces some of the global settings. This is for A/B tests: different
   // groups of players get different files.
@@ -40,7 +40,7 @@ struct StaticHashSettingData : SettingData<StaticHashSettingData> {
   static Task<bool> DownloadTable(Self self, Ptr<DownloadProgress> progress);
   static Task<bool> LoadSetting(Self self, Ptr<ISettingData> setting);
   static Task<bool> Override(Self self, Ptr<DownloadProgress> progress, Text name);
-  static Task<bool> UpdateFile(Self self, Ptr<ISettingData> setting, Text nameInDownloadError);
+  static Task<bool> UpdateFile(Self self, Ptr<ISettingData> setting, Text nameInLog);
   bool IsUpToDate(const ISettingData& setting) const;
 
   TextTable _serverHash;  // the server's table, as pairs of a file name and a hash

@@ -21,16 +21,19 @@ void ApplicationPause::SetPause(bool state) {
   input.cancelAll();
 }
 
+// Pauses the game when the player leaves it, and continues when he returns.
 void ApplicationPause::SetApplicationPause(bool pause) {
   SetPause(pause);  // stops game time, or lets it run again
-  if (pause) _startTime = gameClock.now();  // real time, which never stops
   SoundManager::Pause(pause);
 
+  if (pause) {
+    _startTime = gameClock.now();
+    return;
+  }
+
   // After a long absence, the player's state may be outdated, so the game is loaded again.
-  bool hasReturned = !pause;
   double secondsAway = gameClock.now() - _startTime;
-  bool wasAwayLong = secondsAway > _delayReset;
-  if (hasReturned && wasAwayLong) GameReset();
+  if (secondsAway > _delayReset) GameReset();
 }
 
 void ApplicationPause::GameReset() {

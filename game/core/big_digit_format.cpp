@@ -43,6 +43,7 @@ float BigDigitFormat::Round(float value, int decimals) {
   return std::nearbyint(value * factor) / factor;
 }
 
+// Writes an amount in its short form: "12.35K" for 12,346.
 Text BigDigitFormat::Get(const Decimal& amount, Zeros zeros) {
   if (amount < 0) return "-" + Get(-amount, zeros);
 

@@ -5,7 +5,7 @@
 namespace BigDigitFormat {
 enum class Zeros { dropped, kept };      // 12,000 becomes "12K" or "12.00K"
 
-// Returns an amount in its short form: 12,345 becomes "12.35K". Amounts below 10,000 aren't shortened: 9999
+// Returns an amount in its short form: 12,346 becomes "12.35K". Amounts below 10,000 aren't shortened: 9999
 // becomes "9999". `zeros` only changes shortened amounts.
 Text Get(const Decimal& value, Zeros zeros = Zeros::dropped);
 

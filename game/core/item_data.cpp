@@ -66,6 +66,7 @@ void ItemData::InitJewelry() {
   what = "jewelry";
 }
 
+// Finds the kind of the item by the fields that are filled in.
 void ItemData::Init() {
   if (FigureType() != ::FigureType::none) InitGadget();
   else if (EquipmentType() != ::EquipmentType::none) InitEquipment();
@@ -160,6 +161,7 @@ void AwardItem::InitItem() {
   data->is_new = true;
 }
 
+// Makes this the award for a complete jewelry collection.
 void AwardItem::InitCollection(const Text& collection) {
   keyword = collection;
   auto kind = enumOf(type_, ::AwardType::none);
@@ -202,6 +204,7 @@ List<Ptr<AwardItem>> AwardItem::Unpacked(const List<Ptr<AwardItem>>& awards) {
   return unpacked;
 }
 
+// Reads the awards from the JSON text `data`. Only purchases of chests and of random items have awards.
 void JsonDatum::Init() {
   if (data.empty()) return;
 
@@ -209,11 +212,11 @@ void JsonDatum::Init() {
     case ::AwardType::chest: return ReadChest();
     case ::AwardType::gadget_random:
     case ::AwardType::equipment_random: return ReadRandomItem();
-    default: return;  // the other kinds contain no awards
+    default: return;
   }
 }
 
-// For a chest, `data` is a JSON list of awards.
+// Reads the awards that were in the chest. `data` is a JSON list of them.
 void JsonDatum::ReadChest() {
   _pack = readAnswer<JsonPackData>("{\"awards\":" + data + "}");
   if (!_pack) return;
@@ -221,7 +224,7 @@ void JsonDatum::ReadChest() {
   for (const auto& award : _pack->awards) award->Init();
 }
 
-// Reads the item that the player has got from a random award. `data` is this item as JSON text.
+// Reads the random item that the player has got, and makes it an award. `data` is this item as JSON text.
 void JsonDatum::ReadRandomItem() {
   _pack = readAnswer<JsonPackData>("{\"item\":" + data + "}");
   if (!_pack || !_pack->item) return;

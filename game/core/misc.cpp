@@ -83,6 +83,7 @@ Color Misc::HexToColor(std::string_view value, float alpha) {
   return color;
 }
 
+// Returns a character that the player has typed, or 0 if a text field must refuse it.
 char32_t Misc::OnValidateInput(char32_t addedChar) {
   // The Unicode categories that text fields refuse: combining marks such as accents (MN), surrogates (CS), and the
   // symbols of which emoji consist (SK, SO).
@@ -98,6 +99,7 @@ bool Misc::isNarrowScreen() {
   return pixels.x / pixels.y < leastWideRatio;
 }
 
+// Draws the game at a lower resolution on phones with a large screen, so that it stays fast.
 void Misc::SetScreenResolution() {
   auto& screen = Screen::current();
   bool isInWindow = !screen.isFull;

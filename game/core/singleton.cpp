@@ -4,11 +4,9 @@
 #include "game/core/singleton_component.h"
 
 namespace {
-using ForgetFunction = void (*)();
-
 // Each function destroys one singleton. The list is in the order in which the singletons were created.
-List<ForgetFunction>& ForgetFunctions() {
-  static List<ForgetFunction> functions;
+List<singletons::DestroyFunction>& DestroyFunctions() {
+  static List<singletons::DestroyFunction> functions;
   return functions;
 }
 
@@ -21,16 +19,16 @@ ComponentsByType& Registry() {
 }
 }  // namespace
 
-void singletons::add(void (*forget)()) { ForgetFunctions().push_back(forget); }
+void singletons::addDestroyFunction(DestroyFunction destroy) { DestroyFunctions().push_back(destroy); }
 
 void ResetSingletons() {
-  auto& functions = ForgetFunctions();
+  auto& functions = DestroyFunctions();
 
   // The destructor of a singleton may create another singleton. So the loop runs until the list is empty.
   while (!functions.empty()) {
-    auto forgetNewest = functions.back();
+    auto destroyNewest = functions.back();
     functions.pop_back();
-    forgetNewest();
+    destroyNewest();
   }
 }
 

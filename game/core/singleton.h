@@ -25,8 +25,9 @@ void ResetSingletons();
 // The storage behind Singleton. Classes that can't derive from Singleton use it directly:
 // singletons::only<Calls>().
 namespace singletons {
-// Registers a function that destroys one singleton. ResetSingletons() calls it.
-void add(void (*forget)());
+using DestroyFunction = void (*)();
+// Registers the function that destroys a new singleton. ResetSingletons() calls it.
+void addDestroyFunction(DestroyFunction destroy);
 
 // Returns the variable that stores the singleton. `Holder` is a pointer to the object: Keep<T> or Ptr<T>. The
 // variable is never destroyed, so that code which runs at the end of the process can still use it.
@@ -40,7 +41,7 @@ Holder& slot() {
 template <class Holder>
 void keep(Holder object) {
   bool isFirst = !slot<Holder>();
-  if (isFirst) add([] { slot<Holder>() = nullptr; });
+  if (isFirst) addDestroyFunction([] { slot<Holder>() = nullptr; });
 
   slot<Holder>() = std::move(object);
 }

@@ -135,10 +135,8 @@ List<Ref<AudioSource>> SoundManager::AllMusicSources() const {
 
 void SoundManager::Pause(bool state) {
   for (const auto& music : Instance().AllMusicSources()) {
-    // When the player returns to the game, Pause(false) is called twice. The second call must not call play(),
-    // which would start the track from its beginning.
     if (state) music->pause();
-    else if (!music->isPlaying()) music->play();
+    else if (!music->isPlaying()) music->play();  // play() would start a running track from its beginning
   }
 }
 

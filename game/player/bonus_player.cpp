@@ -254,6 +254,7 @@ uint64_t BonusPlayer::CalculateJewelryDamage(const MainPack& main) {
   return damage;
 }
 
+// Returns the sum of the hero's bonuses of this type, up to the limit in the configuration.
 double BonusPlayer::GetBonus(BonusesType type) const {
   auto sum = _bonuses.find(type);
   if (sum == _bonuses.end() || !_rules.limits) return 0;
@@ -269,6 +270,7 @@ void BonusPlayer::ForeachBonus(const std::function<void(BonusesType, double)>& c
   for (auto [type, value] : bonuses) callback(type, value);
 }
 
+// Applies those bonuses of the opponent that weaken this hero.
 void BonusPlayer::SetEnemyBonus(const BonusPlayer& enemyBonus) {
   _fullHealth = Reduced(_fullHealth, enemyBonus.GetBonus(Bonus::pvp_opp_health_reduction));
   _fullDamage = Reduced(_fullDamage, enemyBonus.GetBonus(Bonus::pvp_opp_damage_reduction));

@@ -179,8 +179,7 @@ void ClanMessage::SetData(const Ptr<ClanUser>& user) {
 // Reads the details of a notice. This is a message that the game has written, for example when a player joins the
 // clan. Its text is JSON.
 void ClanMessage::ReadNotice() {
-  // The notice "Ann fought all 5 attacks" (`duel_full`) only needs the sender's name, so the server
-  // sends no details.
+  // The notice "Ann fought all 5 attacks" (`duel_full`) only needs the sender's name.
   auto kind = MessageType();
   bool hasDetails = kind != ChatMessageType::none && kind != ChatMessageType::duel_full;
   if (hasDetails) Data = readAnswer<ClanTextData>(text);
@@ -190,6 +189,7 @@ void ClanMessage::ReadNotice() {
   if (!Data->prf_nick.empty()) prf_nick = Data->prf_nick;
 }
 
+// Completes the name and the level of the player whom the message is about. `user` is this player.
 void ClanMessage::SetFromData(const Ptr<ClanUser>& user) {
   if (!user) return;
 

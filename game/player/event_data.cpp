@@ -40,14 +40,13 @@ void CurrentEvent::SetNexState() {
   _initTime = gameClock.real;
 }
 
-// Returns an entry of `event_pass`: the type of the pass for index 0, its remaining seconds for index 1. If the
-// server hasn't sent both entries, the type is `no_data` and the seconds are 0.
-int32_t CurrentEvent::PassEntry(size_t index) const {
-  bool isComplete = event_pass.size() >= 2;
-  if (isComplete) return event_pass[index];
-
-  return index == 0 ? static_cast<int32_t>(EventPassType::no_data) : 0;
+// Returns the type of the event pass as the server has sent it, even if the pass has expired since then.
+int32_t CurrentEvent::SentPassType() const {
+  return HasSentPass() ? event_pass[0] : static_cast<int32_t>(EventPassType::no_data);
 }
+
+// Returns the seconds that were left of the event pass when the server sent it.
+int32_t CurrentEvent::SentPassSeconds() const { return HasSentPass() ? event_pass[1] : 0; }
 
 void CurrentEvent::InitEventPass(const List<int32_t>& pass, const Ptr<ItemData>& gadget) {
   _eventTime = gameClock.real;

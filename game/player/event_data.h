@@ -46,17 +46,19 @@ struct CurrentEvent {
 
   // Returns the EventPassType of the player's event pass. Returns 0 if the player has no pass, or if it has
   // expired.
-  int32_t PassType() const { return GetPassExpTime() < 1 ? 0 : PassEntry(0); }
+  int32_t PassType() const { return GetPassExpTime() < 1 ? 0 : SentPassType(); }
   bool HasEventPass() const { return PassType() != 0; }
-  int32_t GetPassExpTime() const { return SecondsLeft(PassEntry(1), _eventTime); }
+  int32_t GetPassExpTime() const { return SecondsLeft(SentPassSeconds(), _eventTime); }
   // Returns false if the server hasn't said whether the player has an event pass.
-  bool HasDataEventPass() const { return PassEntry(0) != -1; }
+  bool HasDataEventPass() const { return SentPassType() != -1; }
   // Sets the event pass: its type and remaining seconds in `pass`, and the gadget that belongs to it.
   void InitEventPass(const List<int32_t>& pass, const Ptr<ItemData>& gadget);
 
  private:
   int32_t GetNexTimeByState(EventState state) const;
-  int32_t PassEntry(size_t index) const;
+  bool HasSentPass() const { return event_pass.size() >= 2; }  // a type and a time
+  int32_t SentPassType() const;
+  int32_t SentPassSeconds() const;
 
   double _initTime = 0;   // when `exp_stamp` was set, by gameClock.real
   double _eventTime = 0;  // when `event_pass` was set

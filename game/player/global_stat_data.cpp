@@ -13,12 +13,15 @@ namespace {
 int32_t Stored(const char* name) { return Preferences::current().getInt(name); }
 void Store(const char* name, int32_t value) { Preferences::current().setInt(name, value); }
 
-// Sets an analytics parameter to the list of worn items: "helmet:gale_rare/boots:tide_common". `slotField` is the
-// field with the item's slot, here "helmet". If the hero wears nothing, the parameter keeps its old value.
-void SetWorn(Text& parameter, const List<Ptr<ItemData>>& items, Text ItemData::* slotField) {
+Text EquipmentSlotOf(const ItemData& item) { return item.type_; }
+Text GadgetSlotOf(const ItemData& item) { return item.slot; }
+
+// Sets an analytics parameter to the list of worn items: "helmet:gale_rare/boots:tide_common". `slotOf` returns the
+// slot of an item, here "helmet". If the hero wears nothing, the parameter keeps its old value.
+void SetWorn(Text& parameter, const List<Ptr<ItemData>>& items, Text (*slotOf)(const ItemData&)) {
   StatText worn;  // puts "/" between its entries
   for (const auto& item : items)
-    if (item->is_wearing) worn.add((*item).*slotField + ":" + item->keyword + "_" + item->rarity);
+    if (item->is_wearing) worn.add(slotOf(*item) + ":" + item->keyword + "_" + item->rarity);
 
   if (!worn.text.empty()) parameter = worn.text;
 }
@@ -79,8 +82,8 @@ void GlobalStatData::SetFromState() {
   no_ads = _main->premium && _main->premium->HasPremium();
   is_clan = _main->HasClan();
   premium_pass = _main->current_event->PassType() == static_cast<int32_t>(EventPassType::event_pass_prem);
-  SetWorn(equip, _main->equipment, &ItemData::type_);
-  SetWorn(gadget, _main->gadgets, &ItemData::slot);
+  SetWorn(equip, _main->equipment, EquipmentSlotOf);
+  SetWorn(gadget, _main->gadgets, GadgetSlotOf);
 
   int32_t battlesByServer = _main->play_count;
   int32_t battlesByDevice = PlayCount();

@@ -91,13 +91,18 @@ void MainPack::Init() {
   clan->Init(IsMy);
   TalentData = ::TalentData(tal_data);
 
-  // Everybody has the first pair of gloves. It never has stars, so it gives no bonuses. GetGloves adds the pair if
-  // it is missing.
-  GetGloves(0)->lvl = 0;
+  AddFirstGloves();
 
   TowerPerks = {};
   for (const auto& perk : tower_perks) TowerPerks[perk->BonusesType()] += perk->value;
   CalculateJwelrySlot();
+}
+
+// Everybody has the first pair of gloves, even if the server hasn't sent it. This pair has no stars, and so no
+// bonuses.
+void MainPack::AddFirstGloves() {
+  auto firstPair = GetGloves(0);  // adds the pair if it is missing
+  firstPair->lvl = 0;
 }
 
 // Prepares the state of the player on this device. It contains more than the state of other players, for example

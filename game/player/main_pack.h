@@ -24,6 +24,7 @@
 #include "game/player/tower_data.h"
 
 class BonusPlayer;
+struct BannerItem;
 struct Clan;
 struct JewelryCollectionData;
 
@@ -267,6 +268,7 @@ struct MainPack : ReceiveData {
  private:
   // --- Steps of Init() and InitMy() ---
   void CompleteRecords();
+  void AddFirstGloves();
   void CompleteBoosters();
   void AddClanTopWins();
   void GatherTopAwards();
@@ -283,6 +285,7 @@ struct MainPack : ReceiveData {
   void AddGloves(AwardItem& award, CategoryType category, ReasonType reason);
   void AddArtifact(const AwardItem& award, CategoryType category, ReasonType reason);
   void AddBattleBanner(const AwardItem& award, CategoryType category, ReasonType reason);
+  void SetBannerLevel(const BannerItem& info, int32_t level, CategoryType category, ReasonType reason);
   void AddItem(List<Ptr<ItemData>>& items, const Ptr<ItemData>& item, int64_t price, AwardType kind,
                CategoryType category, ReasonType reason);
   void ReportItem(const ItemData& item, int64_t price, AwardType kind, CategoryType category, ReasonType reason);

@@ -13,6 +13,8 @@
 #include "game/player/main_pack.h"
 
 namespace {
+using NewItems = SaveIndicatorSettingData;  // stores which items the player hasn't looked at yet
+
 // Returns the price of an item as analytics expects it: "ruby:250", or an empty text for a free item.
 Text RubyPrice(int64_t price) {
   if (price == 0) return "";
@@ -63,7 +65,8 @@ void MainPack::SetAwards(const List<Ptr<AwardItem>>& awards, CategoryType catego
 }
 
 void MainPack::SetAwards(AwardItem& award, CategoryType category, ReasonType reason) {
-  if (award.IsHowSubResource) return;
+  bool isAlreadyAdded = award.IsHowSubResource;
+  if (isAlreadyAdded) return;
 
   award.IsHowSubResource = true;
   AddAward(award, category, reason);
@@ -103,9 +106,7 @@ void MainPack::AddAward(AwardItem& award, CategoryType category, ReasonType reas
     case AwardType::hunt_pass_premium: return AddEventPass(EventPassType::event_pass_prem);
     case AwardType::path_master: tower_data->path_master = 1; return;  // opens the master row of the tower path
     case AwardType::tower_perk: return SetTowerPerk(award.BonusesType(), award.level);
-    case AwardType::skin:
-      AddSkin(award.SkinType());
-      return SaveIndicatorSettingData::SaveSkin(award.SkinType());  // marks the skin as new
+    case AwardType::skin: AddSkin(award.SkinType()); return NewItems::SaveSkin(award.SkinType());
 
     default:
       if (award.ResourceType != ResourceType::none) AddResource(award.ResourceType, award.Value(), category, reason);
@@ -119,8 +120,7 @@ void MainPack::AddPieces(AwardItem& award, CategoryType category, ReasonType rea
   award.AmountBefore = GetResource(type);
   AddResource(type, award.Value(), category, reason);
 
-  // A full set turns into another award, such as a talent point. The server sends that award separately. So only
-  // the pieces of full sets must be removed here.
+  // The server sends the award for a full set separately. So only the pieces of full sets are removed here.
   uint64_t pieces = GetResource(type);
   uint64_t fullSet = SizeOfSet(award.AwardType);
   if (pieces >= fullSet) SetResource(type, pieces % fullSet, CategoryType::none, ReasonType::none);
@@ -189,8 +189,7 @@ void MainPack::AddItem(List<Ptr<ItemData>>& items, const Ptr<ItemData>& item, in
     std::erase(items, replaced);
   }
 
-  // The category tells how the player has got the item. Without a category, analytics only wants to
-  // know about gadgets.
+  // Without a category, which tells how the player has got the item, analytics only wants to know about gadgets.
   bool isReported = kind == AwardType::gadget || category != CategoryType::none;
   if (isReported) ReportItem(*item, price, kind, category, reason);
 
@@ -274,16 +273,15 @@ void MainPack::RestartCollection(const Text& keyword) {
 // Gives the player a pair of gloves with one star. If the player has the pair already, it gets one more star.
 void MainPack::AddGloves(AwardItem& award, CategoryType category, ReasonType reason) {
   auto glovesId = static_cast<int32_t>(award.Value());
-  auto pair = GetGloves(glovesId);  // without stars if the player doesn't have the pair yet
+  auto pair = GetGloves(glovesId);  // has no stars if the player doesn't own the pair yet
   int32_t stars = std::min(pair->lvl + 1, mostStars);
   pair->lvl = stars;
   award.level = stars;
 
-  // If the player's state contained a wrong number of stars, such as -1, the pair now has 0 stars. Then the player
-  // still doesn't own it.
-  if (stars <= 0) return;
+  bool isOwned = stars >= 1;  // false if the server has sent a wrong number of stars before, such as -1
+  if (!isOwned) return;
 
-  SaveIndicatorSettingData::SaveGlove(glovesId);  // marks the gloves as new
+  NewItems::SaveGlove(glovesId);
   auto info = AppSettings::Gloves()->GetById(glovesId);
   if (!info) return;
   EventController::InventoryAction.report(category, AwardType::gloves, "gloves_" + info->keyword, reason, stars,
@@ -301,22 +299,23 @@ void MainPack::AddArtifact(const AwardItem& award, CategoryType category, Reason
                                           artifact->lvl, /*price=*/"", RarityType::none);
 }
 
-// Sets the level of a banner that the player has won, and marks the banner as new.
+// Gives the player a banner that he has won, and marks it as new. A banner that the client's configuration doesn't
+// contain yet is only marked.
 void MainPack::AddBattleBanner(const AwardItem& award, CategoryType category, ReasonType reason) {
   auto bannerId = static_cast<int32_t>(award.Value());
   auto info = AppSettings::Banners()->GetById(bannerId);
-  if (info) {
-    GetBannerById(bannerId)->lvl = award.level;  // adds the banner if the player doesn't have it yet
+  if (info) SetBannerLevel(*info, award.level, category, reason);
 
-    bool isReported = category != CategoryType::none;  // analytics needs to know how the player has got the banner
-    if (isReported) {
-      EventController::InventoryAction.report(category, AwardType::banner, info->name, reason, award.level,
-                                              /*price=*/"", RarityType::none);
-    }
-  }
+  NewItems::SaveBanner(bannerId);
+}
 
-  // Marks the banner as new, even if the client's configuration doesn't contain it yet.
-  SaveIndicatorSettingData::SaveBanner(bannerId);
+// Sets the level of a banner that the player has won, and reports it to analytics.
+void MainPack::SetBannerLevel(const BannerItem& info, int32_t level, CategoryType category, ReasonType reason) {
+  GetBannerById(info.id)->lvl = level;  // adds the banner if the player doesn't have it yet
+
+  if (category == CategoryType::none) return;
+  EventController::InventoryAction.report(category, AwardType::banner, info.name, reason, level,
+                                          /*price=*/"", RarityType::none);
 }
 
 void MainPack::AddSkin(const Text& name) {

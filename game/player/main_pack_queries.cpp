@@ -149,6 +149,7 @@ bool MainPack::IsCollectionComplete(std::string_view keyword) const {
   return found && found->IsComplete();
 }
 
+// Returns whether the player can't win anything more from this jewelry collection.
 bool MainPack::IsCollectionDone(const JewelryCollectionData& entry) {
   if (entry.IsBanner()) return GetBannerById(entry.banner_id)->lvl >= mostStars;
   if (entry.IsGloves()) return GetGloves(entry.gloves_id)->lvl >= mostStars;

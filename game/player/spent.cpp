@@ -2,6 +2,7 @@
 
 #include "game/core/analytics/event_controller.h"
 
+// Returns how much of a resource the player has spent. `total` is what is left, or negative if that is unknown.
 uint64_t Spent(ResourceType type, int64_t total) {
   if (total < 0) return 0;
 

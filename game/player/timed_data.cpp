@@ -16,19 +16,18 @@ int SecondsPerPoint() { return GlobalSettingData::Instance()->energy_seconds_con
 void EnergyData::InitTimer() { EngineTime = gameClock.real; }
 uint64_t EnergyData::Limit() const { return static_cast<uint64_t>(std::max(limit, 0)); }
 
-// Returns the current energy with its fraction: 4.5 if the next point is half regained. At the time `stamp`, the
-// energy was `count`. Since then, the hero has regained points.
+// Returns the present energy with its fraction: 4.5 if the next point is half regained.
 float EnergyData::GetEnergyFloat() const {
   auto highest = static_cast<float>(limit);
   if (count >= highest) return count;  // awards can raise the energy above the limit, where it stays
 
-  // The server sent this record at the time `now`, which is never before `stamp`.
-  auto secondsBeforeRecord = static_cast<double>(now - stamp);
-  double secondsSinceRecord = gameClock.real - EngineTime;
-  double elapsed = secondsBeforeRecord + secondsSinceRecord;
-  if (elapsed <= 0) return count;  // the record has only just arrived
+  // By the server's clock, the energy was `count` at the time `stamp`, and the server sent this record at `now`.
+  auto secondsUntilSent = static_cast<double>(now - stamp);
+  double secondsSinceArrival = gameClock.real - EngineTime;
+  double secondsSinceCount = secondsUntilSent + secondsSinceArrival;
+  if (secondsSinceCount <= 0) return count;
 
-  auto energy = static_cast<float>(count + elapsed / SecondsPerPoint());
+  auto energy = static_cast<float>(count + secondsSinceCount / SecondsPerPoint());
   return std::min(energy, highest);
 }
 

@@ -68,18 +68,14 @@ TowerType TowerData::TowerType() const {
   return today ? today->TowerType() : ::TowerType::none;
 }
 
-// Makes `type` today's amplifier, so that TowerType() returns it. The server sends the amplifier after each battle,
-// because a new day may have begun during the battle. But it doesn't send the new day, so `tower_weekday` is old.
+// Makes `type` today's amplifier, so that TowerType() returns it. On Sundays, the amplifier itself is stored. On
+// all other days, it follows from `tower_weekday`, so the day to which `type` belongs is stored.
 void TowerData::SetTowerType(::TowerType type) {
-  // While `tower_weekday` is Sunday, TowerType() returns `tower_sunday`. So store `type` there, even if it is Monday
-  // by now.
   if (tower_weekday == sunday) {
     tower_sunday = static_cast<int32_t>(type);
     return;
   }
 
-  // On the other days, TowerType() returns the amplifier that belongs to `tower_weekday`. So store the day to which
-  // `type` belongs. If it is Sunday by now, this is a wrong day, but it leads to the right amplifier.
   auto info = FindFirst(GlobalSettingData::Instance()->tower_amps_list,
                         [type](const TowerAmpsInfo& tower) { return tower.TowerType() == type; });
   if (info) tower_weekday = info->DayType();

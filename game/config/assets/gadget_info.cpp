@@ -21,15 +21,16 @@ Ptr<GadgetPrefab> GadgetInfo::GetGadgetByEvent(int key) const {
   return FindFirst(prefabs, &GadgetPrefab::eventAnimation, key);
 }
 
-// Finds the model of a gadget: `prefab`, if this model comes with the game, or else `refModel`, which is downloaded.
+// Finds the model of a gadget. Some models come with the game (`prefab`), and others are downloaded (`refModel`).
 Task<Template> GadgetPrefab::InitPrefab(Ptr<GadgetPrefab> self, Cancellation cancellation,
                                         Ptr<AddressableHandler> handler) {
-  Template model = self->prefab;
-  bool mustDownload = !model && !self->refModel.empty();
+  const Template& installedModel = self->prefab;
+  Template model = installedModel;
+  bool mustDownload = !installedModel && !self->refModel.empty();
   if (mustDownload)
     model = co_await AddressablesUtility::DownloadAsync<Template>(self->refModel, cancellation, handler);
 
-  self->Prefab = model;  // `prefab` stays as it is, which is empty for a downloaded model
+  self->Prefab = model;
   self->IsErrorPrefab = !model;
   co_return model;
 }

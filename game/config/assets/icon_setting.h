@@ -522,7 +522,8 @@ struct SettingForIcon {
     Ptr<Entry> GetById(std::string_view id) const;
   };
 
-  // The tower's stones, one for each TowerType.
+  // The pictures of the tower's stones. Each TowerType has three: the stone itself, one for slots (`_slot`), and
+  // one beside the progress of the tower's level (`_hit`).
   struct Towerinfo {
     RECORD(Towerinfo);
     FIELD(red_stone, Sprite);
@@ -545,8 +546,8 @@ struct SettingForIcon {
     FIELD(onix_stone_hit, Sprite);
 
     Sprite GetStone(TowerType stone) const;
-    Sprite GetSlotStone(TowerType stone) const;  // the picture in a slot
-    Sprite GetStoneHit(TowerType stone) const;   // the picture beside the progress of the tower's level
+    Sprite GetSlotStone(TowerType stone) const;
+    Sprite GetStoneHit(TowerType stone) const;
   };
 
   RECORD(SettingForIcon);

@@ -110,6 +110,7 @@ Ptr<Achievement> AchievementsSettingData::GetById(int id) const {
   return FindFirst(achievements, &Achievement::id, id);
 }
 
+// Returns the row of the table that holds for this rank. One row can hold for several ranks.
 Ptr<AchRank> AchievementsSettingData::GetAchRank(int rank) const {
   Ptr<AchRank> last;
   for (const auto& row : ach_ranks)
@@ -158,6 +159,7 @@ void AchDatum::Clear() {
   isView = false;
 }
 
+// The client counts on from the progress that the server has sent.
 void SaveAchievementSettingData::OnLoaded() {
   std::erase(ach_data, nullptr);
   ach_data_indicator_progress.clear();
@@ -186,11 +188,10 @@ void SaveAchievementSettingData::ResetView(int id) {
 }
 
 void SaveAchievementSettingData::SetData(const List<Ptr<AchDatum>>& list, bool& isSaved) {
-  bool hasSameEntries = list == ach_data;  // the same objects; a change within them has set `isSaved` to false
-  bool isUnchanged = hasSameEntries && isSaved;
-  isSaved = true;
+  bool isUnchanged = isSaved && list == ach_data;
   if (isUnchanged) return;
 
+  isSaved = true;
   ach_data = list;
   OnLoaded();
   SaveToFile();
@@ -210,7 +211,7 @@ bool SaveAchievementSettingData::ProgressByShop(int id, int count) {
   if (!isSwitchedOn) return false;
 
   auto datum = OwnProgress(id);
-  int reachedGoals = datum->iteration;  // from the server; only `progress` is counted here
+  int reachedGoals = datum->iteration;
   bool hasReachedAllGoals = reachedGoals >= achievement->GetCount();
   if (hasReachedAllGoals) return false;
 

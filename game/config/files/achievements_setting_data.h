@@ -95,18 +95,19 @@ struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {
   Ptr<AchDatum> GetById(int id) const;
   bool HasStars() const;                  // whether the player can claim stars
   void ResetView(int id);
-  // Saves the list of a server's answer on the device, and sets `isSaved` to true. Does nothing if the same list is
-  // saved already. If you change an entry of the list, set `isSaved` to false, so that the list is saved again.
+  // Saves the list of a server's answer on the device, if the list contains other entries than before. `isSaved` is
+  // a flag beside this list: set it to false when you have changed an entry, so that the list is saved again.
   void SetData(const List<Ptr<AchDatum>>& list, bool& isSaved);
   void Clear();
 
-  // Count a purchase in the shop, and return whether it has completed an achievement. The functions differ in how
-  // they find the achievement that counts the purchase.
+  // Count a purchase in the shop, and return whether it has completed an achievement. The parameter tells what the
+  // player has bought.
   bool ProgressByChest(ChestType type);
-  bool ProgressByBooster(std::string_view keyword);
-  bool ProgressByCoins(std::string_view key);
-  bool ProgressByTokens(std::string_view key);
-  bool ProgressByShop(int id, int count);  // by the id of the achievement
+  bool ProgressByBooster(std::string_view keyword);  // "hammer"
+  bool ProgressByCoins(std::string_view key);        // "1", "2" or "3" for the small, middle and large bundle
+  bool ProgressByTokens(std::string_view key);       // "gadget_tokens", or "gadget_tokens_ads" for an advertisement
+  // Does the same for the achievement `id`. `count` tells how many pieces the player has bought.
+  bool ProgressByShop(int id, int count);
 
  private:
   Ptr<AchDatum> OwnProgress(int id);

@@ -37,6 +37,7 @@ PassPrize BattlepassTmplDefault::Prize(BattlePassType tier) const {
   }
 }
 
+// Chooses the table of prizes that the present season uses.
 void BattlepassSettingData::Init(TemplateType type) {
   BattlepassTemplates = GetListByTemplate(type);
   std::erase(BattlepassTemplates, nullptr);

@@ -88,7 +88,9 @@ Ptr<ItemData> InfoChest::FindEquipmentData(EquipmentType type, RarityType rarity
   for (const auto& award : infoAwards | std::views::reverse) {
     const auto& item = award->ItemData;
     if (!item) continue;
-    if (item->EquipmentType() == type && item->RarityType() == rarity && item->keyword == keyword) return item;
+
+    bool isWanted = item->EquipmentType() == type && item->RarityType() == rarity && item->keyword == keyword;
+    if (isWanted) return item;
   }
   return nullptr;
 }

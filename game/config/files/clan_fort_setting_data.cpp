@@ -13,6 +13,7 @@ const List<BonusesType> gadgetReloadBonuses{BonusesType::gadget_reload_fire, Bon
                                             BonusesType::gadget_reload_beast};
 }  // namespace
 
+// Reads the level of the room in "fort_3", and its bonus "clan_place:2".
 void RoomInfo::Init() {
   Index = ListExtensions::GetIntByInidex(StringExtensions::ToStrings(keyword, '_'), 1);
   auto parts = StringExtensions::ToStrings(perk, ':');
@@ -56,8 +57,8 @@ List<BonusesType> ClanFortSettingData::GetGadgetBonuses(const std::function<int(
   for (const auto& roomLevel : items) {
     if (!gadgetReloadBonuses.has(roomLevel->Bonus)) continue;
 
-    int level = roomLevel->Index;  // the room's level; the field `level` is the level that the clan must have
-    bool isBuilt = level <= builtLevel(roomLevel->BuildType());
+    int levelOfRoom = roomLevel->Index;
+    bool isBuilt = levelOfRoom <= builtLevel(roomLevel->BuildType());
     if (isBuilt) bonuses.push_back(roomLevel->Bonus);
   }
   return bonuses;

@@ -19,37 +19,35 @@ bool GlobalSettingData::ShownPrivacyPolicy() const { return Stored().getInt("Pri
 void GlobalSettingData::ShownPrivacyPolicy(bool accepted) { Stored().setInt("PrivacyPolicy", accepted); }
 
 // Returns how many battles there were since the last advertisement that opened by itself. A new player starts
-// with the highest count, so that the first battle is followed by an advertisement.
+// with the highest count, so that an advertisement follows his first battle.
 int GlobalSettingData::PlayBattleCount() const { return Stored().getInt("PlayBattleCount", autoads_end_repeat()); }
 void GlobalSettingData::PlayBattleCount(int count) { Stored().setInt("PlayBattleCount", count); }
 
-// Counts a battle. After every few battles, the count starts again at 0, which means that an advertisement opens now.
+// Counts a battle. After every few battles, an advertisement opens by itself, and the count starts again at 0.
 void GlobalSettingData::EndBattle(int level) {
   bool canAdsOpenByThemselves = IsAutoads(level);
   if (!canAdsOpenByThemselves) return;
 
-  int count = PlayBattleCount() + 1;
-  bool isAdDue = count >= autoads_end_repeat();
-  PlayBattleCount(isAdDue ? 0 : count);
+  int battlesSinceAd = PlayBattleCount() + 1;
+  bool isAdDue = battlesSinceAd >= autoads_end_repeat();
+  PlayBattleCount(isAdDue ? 0 : battlesSinceAd);
 }
 
-// Called when the player has watched an advertisement that he has opened himself. In spite of the name, this function
-// shows nothing: it lowers the count of battles, so that the next advertisement opens by itself some battles later.
+// Delays the next advertisement that opens by itself, because the player has just watched one that he has opened
+// himself. In spite of its name, this function shows nothing.
 void GlobalSettingData::ShowAds(int level) {
   bool canAdsOpenByThemselves = IsAutoads(level);
   if (!canAdsOpenByThemselves) return;
 
-  // When the count reaches the limit, it starts again at 0, so it usually stays below the limit. Only a new player
-  // begins at the limit itself. So first lower his count to the highest usual one.
-  int count = PlayBattleCount();
-  bool isNewPlayer = count == autoads_end_repeat();
-  if (isNewPlayer) --count;
+  int battlesSinceAd = PlayBattleCount();
+  bool isNewPlayer = battlesSinceAd == autoads_end_repeat();
+  if (isNewPlayer) --battlesSinceAd;  // nobody else's count is that high
 
-  // Even if this is 0, no advertisement opens now: HasAutoads() is only asked after EndBattle() has counted on.
-  int reducedCount = count - battle_interstitial_reduction();
-  PlayBattleCount(std::max(reducedCount, 0));
+  int delayInBattles = battle_interstitial_reduction();
+  PlayBattleCount(std::max(battlesSinceAd - delayInBattles, 0));
 }
 
+// Returns whether the player can watch another advertisement today to go on after a defeat.
 bool GlobalSettingData::IsAdsDayRevive(int usedToday) const {
   constexpr int unlimited = -1;
   int limit = battle_revive_ads_day_limit();

@@ -34,6 +34,9 @@ Ptr<NodeData> DataOf(GuideType type, const Text& data) {
   }
 }
 
+// Only the first step of a chain has the mark "save".
+bool BeginsChain(const GuideNode& step) { return step.IsSave(); }
+
 // Adds a copy of a step to the end of a chain, and returns the copy.
 Ptr<GuideNode> AppendCopy(const Ptr<GuideNode>& last, const GuideNode& step) {
   auto copy = step.Copy();
@@ -93,7 +96,7 @@ StartNodeData::StartNodeData(Text text) : NodeData(std::move(text)) {
 
 void GuideNode::Init() {
   IsComplete = false;
-  Id = ListExtensions::GetIntByInidex(StringExtensions::ToStrings(id, ';'), 0);
+  Id = ListExtensions::GetIntByInidex(StringExtensions::ToStrings(id, ';'), 0);  // 15 for "15;16;17"
   GuideType = enumOfNameOrNumber<::GuideType>(type_);
   GuideTrigger = enumOfNameOrNumber<::GuideTrigger>(trigger);
   NodeData = DataOf(GuideType, data);
@@ -118,15 +121,12 @@ Ptr<GuideNode> GuideSettingData::GetById(int id) const { return FindFirst(items,
 // Marks the steps that the player has completed, and links the steps of each chain. `completed` lists the ids of
 // the completed steps: "1,5,15".
 void GuideSettingData::InitNodes(const Text& completed) {
-  auto ids = StringExtensions::ToInts(completed, ',');
-  for (const auto& node : items) {
-    bool hasId = node->Id != 0;  // 0 stands for a text `id` without a number
-    node->IsComplete = hasId && ids.has(node->Id);
-  }
+  auto completedIds = StringExtensions::ToInts(completed, ',');
+  std::erase(completedIds, 0);  // 0 isn't the id of a step
+  for (const auto& node : items) node->IsComplete = completedIds.has(node->Id);
 
   for (const auto& node : items) {
-    bool isFirstOfChain = node->IsSave();  // only the first step of a chain has the mark "save"
-    if (isFirstOfChain) BuildChain(node);
+    if (BeginsChain(*node)) BuildChain(node);
   }
 }
 
@@ -139,16 +139,14 @@ void GuideSettingData::BuildChain(const Ptr<GuideNode>& root) const {
   auto last = root;
   for (size_t i = 1; i < stepIds.size(); ++i) {      // from 1, because the first id is that of `root`
     auto step = GetById(StringExtensions::ToInt(stepIds[i]));
-    if (!step) return;
-    bool beginsOtherChain = step->IsSave();  // this chain ends before it
-    if (beginsOtherChain) return;
+    if (!step || BeginsChain(*step)) return;
 
     last = AppendCopy(last, *step);
   }
 }
 
 Ptr<GuideNode> GuideSettingData::GetRootNode(Ptr<GuideNode> node) {
-  while (!node->IsSave()) {      // only the first step of a chain has the mark "save"
+  while (!BeginsChain(*node)) {
     auto parent = node->ParentNode.lock();
     if (!parent) break;
     node = parent;

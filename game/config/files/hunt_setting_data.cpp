@@ -21,8 +21,9 @@ const List<Ptr<EventMapInfo>>* HuntSettingData::MapOfEvent(std::string_view key)
   return nullptr;
 }
 
-// Copies the map of the event into `current_eventmap` and numbers its places. Also finds the last place on each
-// of the map's two tracks: the common one for everybody, and the one for owners of the event pass.
+// Copies the map of the event into `current_eventmap` and numbers its places. The map has two tracks: one for
+// everybody, and one for owners of the event pass. Also stores the id of the last place on each track, in members
+// whose names begin with "Moon" although they are for all events with a map.
 void HuntSettingData::InitCurrentEventmapData(std::string_view key) {
   const auto* map = MapOfEvent(key);
   if (map) current_eventmap = *map;  // otherwise the list stays empty
@@ -33,8 +34,6 @@ void HuntSettingData::InitCurrentEventmapData(std::string_view key) {
     place->Index = index;
     ++index;
 
-    // In spite of their names, these members are for all events with a map, not only for the event "moon". They
-    // begin with 0, because the file has just been loaded into a new object.
     int& lastId = place->IsCommon() ? MoonLastCommonId : MoonLastPassId;
     lastId = std::max(lastId, place->id);
   }

@@ -52,15 +52,17 @@ void LeaguesSettingData::OnLoaded() {
   if (!items.empty()) items.back()->IsLastItem = true;
 }
 
+// Returns the step that a player with this rating will reach next, or the last one if he has reached all.
 Ptr<LeagueData> LeaguesSettingData::GetByRating(int rating) const {
   auto next = FindFirst(items, [&](const LeagueData& step) { return step.rating_need > rating; });
   if (next) return next;
   return items.empty() ? nullptr : items.back();
 }
 
+// Returns the name of the league in which a player with this rating is.
 Text LeaguesSettingData::GetKeywordByRating(int rating) const {
   auto next = FindFirst(items, [&](const LeagueData& step) { return step.rating_need > rating; });
-  if (!next) return "";  // the player has completed all leagues; LeagueProgress::ShowAllCompleted handles this case
+  if (!next) return "";  // the player has completed all leagues
 
   auto reached = next->BeforeLeague ? next->BeforeLeague : next;
   auto league = GetById(reached->IdLeague);

@@ -6,7 +6,8 @@
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
 
-// One step of a league. Each step has one award, so some names call the step an award.
+// One step of a league, with its award. Some names call a step an award or a league, for example `IndexAward` and
+// `BeforeLeague`.
 struct LeagueData {
   RECORD(LeagueData);
   FIELD(id, Text);                        // the league and the step in it, both from 1: "2_1"
@@ -20,7 +21,7 @@ struct LeagueData {
   FIELD(award_value, Text);               // "500"; for a booster or a chest, which one: "hammer:2", "arena:1"
 
   // These fields aren't in the file. LeaguesSettingData::OnLoaded sets them.
-  Ptr<LeagueData> BeforeLeague;           // the previous step, in spite of its name; null for the first
+  Ptr<LeagueData> BeforeLeague;           // the previous step; null for the first one
   int IdLeague = -1;                      // the league, from 1
   int IndexAward = -1;                    // the step in the league, from 1
   bool IsLastAward = false;               // this is the last step of its league
@@ -56,6 +57,8 @@ struct LeaguesSettingData : SettingData<LeaguesSettingData> {
   // Returns the step that a player with this rating will reach next, if this step begins a new league. Otherwise
   // returns null.
   Ptr<LeagueData> GetNextLeague(int rating) const;
-  Ptr<LeagueData> GetById(int league) const;           // the first step of a league
-  Ptr<LeagueData> GetById(std::string_view id) const;  // "2_1"
+  // Returns the first step of a league. Leagues are numbered from 1.
+  Ptr<LeagueData> GetById(int league) const;
+  // Returns a step by its id, such as "2_1".
+  Ptr<LeagueData> GetById(std::string_view id) const;
 };

@@ -39,6 +39,12 @@ Ptr<Info> ReadChest(const List<Text>& fields) {
   return info;
 }
 
+// Reads "gadget_tokens:15". Tokens without an amount have no resource type.
+Ptr<Info> ReadTokens(const List<Text>& fields) {
+  bool hasAmount = fields.size() > 1;
+  return MakeInfo<TokenInfo>(hasAmount ? enumOf<ResourceType>(fields[0]) : ResourceType::none);
+}
+
 // Reads "booster:hammer:3".
 Ptr<Info> ReadBooster(const List<Text>& fields) {
   auto info = make<BoosterInfo>();
@@ -75,10 +81,7 @@ class GoodsReader {
       case AwardType::gadget_tokens:
       case AwardType::equipment_tokens:
       case AwardType::gadget_tokens_gold:
-      case AwardType::equipment_tokens_gold: {
-        bool hasAmount = fields.size() > 1;
-        return MakeInfo<TokenInfo>(hasAmount ? enumOf<ResourceType>(fields[0]) : ResourceType::none);
-      }
+      case AwardType::equipment_tokens_gold: return ReadTokens(fields);
       case AwardType::booster: return ReadBooster(fields);
       case AwardType::premium: return InfoWith(&PremiumInfo::Count, amount);
       case AwardType::talent_pts: return InfoWith(&TalentInfo::Count, amount, ResourceType::talents);
@@ -118,17 +121,22 @@ class GoodsReader {
   int _skinCount = 0;
 };
 
-// Reads the text on the offer's badge. "140%" means that the player gets 140 coins where the price usually buys
-// 100. PercentProfit is then 100 / 140, so that the shop can compute the usual amount from the offered one.
-void ReadProfit(const Text& text, GoodsData& goods) {
-  goods.Profit = text;
-
+// Returns 140 for "140%", and 0 for a text without digits.
+int NumberIn(const Text& text) {
   Text digits;
   for (char letter : text) {
     if (letter >= '0' && letter <= '9') digits += letter;
   }
-  int percent = StringExtensions::ToInt(digits);
-  if (percent > 0) goods.PercentProfit = 100.0f / static_cast<float>(percent);
+  return StringExtensions::ToInt(digits);
+}
+
+// Reads the text on the offer's badge. "140%" means that the price buys 140 coins here, and usually only 100.
+void ReadProfit(const Text& text, GoodsData& goods) {
+  goods.Profit = text;
+
+  constexpr float usualAmount = 100;
+  int offeredAmount = NumberIn(text);
+  if (offeredAmount > 0) goods.PercentProfit = usualAmount / static_cast<float>(offeredAmount);
 }
 }  // namespace
 

@@ -155,8 +155,7 @@ void LevelFinishStatData::SetFinishData(BattleResult battleResult, int32_t secon
   enemy_hp = enemyHealth;
   Recompute();
 
-  // The caller sends the record now. Remove the saved copy, so that the next start of the game doesn't send it
-  // again.
+  // The caller sends the record now, so the next start of the game mustn't send the saved copy.
   SaveSettingData::Instance()->SaveFinishLevelStats(nullptr);
 }
 
@@ -167,7 +166,7 @@ void LevelFinishStatData::Changed() {
 
 // Updates all fields that are computed from counts.
 void LevelFinishStatData::Recompute() {
-  WriteCounts(*this);  // the fields that the record of a single fight has, too
+  WriteCounts(*this);
 
   booster_use_count = 0;
   for (const auto& [type, count] : _boosters.entries()) booster_use_count += count;
@@ -212,15 +211,14 @@ void StageFinishStatData::SetFinishData(int32_t fightIndex, bool isBoss, int64_t
   time = static_cast<int32_t>(gameClock.now() - _engineTime);
   WriteCounts(*this);
 
-  // The caller sends the record now. Remove the saved copy, so that the next start of the game doesn't send it
-  // again.
+  // The caller sends the record now, so the next start of the game mustn't send the saved copy.
   SaveSettingData::Instance()->SaveFinishStageStats(nullptr);
 }
 
 void StageFinishStatData::Clear() {
   ClearCounts();
   revive = 0;
-  result = unfinished;  // if the game is closed during the next fight, this is the result that is sent for it
+  result = unfinished;  // until the next fight has ended
   time = 0;
   hp = 0;
   enemy_hp = 0;

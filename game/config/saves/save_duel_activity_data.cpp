@@ -35,7 +35,8 @@ void SaveDuelActivityData::Add(const List<List<Text>>& list, int duel_id) {
   size_t oldCount = pools.size();
   for (const auto& battle : list) AddIfNew(battle);
   bool hasNewBattles = pools.size() > oldCount;
-  if (!isOtherDuel && !hasNewBattles) return;
+  bool hasChanged = isOtherDuel || hasNewBattles;
+  if (!hasChanged) return;
 
   std::ranges::sort(pools, {}, &ActivityPoolData::Timestamp);
   SaveToFile();
@@ -56,6 +57,7 @@ bool SaveDuelActivityData::IsNew(const ActivityPoolData& battle) const {
   return !wasShown && !isInList;
 }
 
+// Removes all battles until this time, unless only one is left: the duel screen mustn't be empty.
 void SaveDuelActivityData::Remove(uint64_t until) {
   if (pools.size() < 2) return;
 
@@ -63,6 +65,7 @@ void SaveDuelActivityData::Remove(uint64_t until) {
   if (removed > 0) SaveToFile();
 }
 
+// Stores which goods the duel shop has sold out.
 void SaveDuelActivityData::AddShopData(const List<AwardType>& soldOut) {
   _locks.clear();
   for (auto type : soldOut) _locks.push_back(static_cast<int>(type));

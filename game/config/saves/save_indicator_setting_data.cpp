@@ -9,28 +9,23 @@ DESCRIBE(ItemSignal);
 DESCRIBE(SaveIndicatorSettingData);
 
 namespace {
-void SaveIfChanged(bool hasChanged) {
-  if (hasChanged) SaveIndicatorSettingData::Instance()->SaveToFile();
+void AddIfMissing(List<Text>& list, const Text& entry) {
+  if (!list.has(entry)) list.push_back(entry);
 }
-ItemSignal& NewItems() { return SaveIndicatorSettingData::Instance()->items; }
 }  // namespace
 
 void TimeSignal::SetEndTime(int expTime) { endTime = LocalSeconds() + expTime; }
 
-// In spite of its name, Get changes the save: it adds the red dots that the server has switched on. Returns all
-// dots.
+// Adds the red dots that the server has switched on, and returns all dots. (The name doesn't say that it adds
+// some.)
 const List<Text>& SaveIndicatorSettingData::Get(const List<Text>& indicators) {
-  for (const auto& indicator : indicators) {
-    bool isInList = IsSave(indicator);
-    if (!isInList) data.push_back(indicator);
-  }
-  SaveToFile();  // only writes the file if the save has changed
+  for (const auto& indicator : indicators) AddIfMissing(data, indicator);
+  SaveToFile();
   return data;
 }
 
 void SaveIndicatorSettingData::Add(const Text& indicator) {
-  bool isInList = IsSave(indicator);
-  if (!isInList) data.push_back(indicator);
+  AddIfMissing(data, indicator);
   SaveToFile();
 }
 
@@ -46,6 +41,7 @@ void SaveIndicatorSettingData::Clear() {
   SaveToFile();
 }
 
+// Hides a red dot for `expTime` seconds.
 void SaveIndicatorSettingData::SaveTimeSignal(IndicatorTimeType key, int expTime) {
   TimeSignal signal(key, expTime);
   RemoveTimeSignal(key);
@@ -53,6 +49,7 @@ void SaveIndicatorSettingData::SaveTimeSignal(IndicatorTimeType key, int expTime
   SaveToFile();
 }
 
+// Returns whether a red dot is hidden at the moment.
 bool SaveIndicatorSettingData::HasTimeSignal(IndicatorTimeType key) const {
   auto found = std::find_if(signals.begin(), signals.end(), [&](const auto& signal) { return signal.key == key; });
   return found != signals.end() && LocalSeconds() < found->endTime;
@@ -66,6 +63,15 @@ void SaveIndicatorSettingData::DeleteTimeSignal(IndicatorTimeType key) {
 void SaveIndicatorSettingData::RemoveTimeSignal(IndicatorTimeType key) {
   std::erase_if(signals, [&](const auto& signal) { return signal.key == key; });
 }
+
+namespace {
+// The items that the player has won but not looked at yet.
+ItemSignal& NewItems() { return SaveIndicatorSettingData::Instance()->items; }
+
+void SaveIfChanged(bool hasChanged) {
+  if (hasChanged) SaveIndicatorSettingData::Instance()->SaveToFile();
+}
+}  // namespace
 
 void SaveIndicatorSettingData::SaveSkin(const Text& type) { SaveIfChanged(NewItems().AddSkin(type)); }
 void SaveIndicatorSettingData::DeleteSkin(const Text& type) { SaveIfChanged(NewItems().RemoveSkin(type)); }

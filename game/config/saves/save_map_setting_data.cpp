@@ -6,6 +6,7 @@ DESCRIBE(MapCell);
 DESCRIBE(MapTimeObject);
 DESCRIBE(SaveMapSettingData);
 
+// Stores the cell of the map on which an activity has appeared.
 void SaveMapSettingData::Add(const Text& id, MapCell pos) {
   if (Get(id)) return;
 

@@ -11,6 +11,7 @@ namespace {
 constexpr int64_t secondsKeptAfterEnd = 10;      // so that an offer that is just ending doesn't open again
 }
 
+// Remembers that an offer was shown, so that it doesn't open by itself again too soon.
 void SaveOfferSettingData::AddOffer(int id, int64_t exp_time, int64_t serverTime) {
   std::erase_if(data, [&](const SaveOfferData& offer) { return offer.id == id; });
 
@@ -25,6 +26,7 @@ void SaveOfferSettingData::DeleteOldOffers(int64_t serverTime) {
   if (removed > 0) SaveToFile();
 }
 
+// Returns whether an offer may open by itself.
 bool SaveOfferSettingData::IsShow(int id) const {
   return std::none_of(data.begin(), data.end(), [&](const SaveOfferData& offer) { return offer.id == id; });
 }

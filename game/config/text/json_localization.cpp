@@ -78,7 +78,7 @@ Task<> JsonLocalization::SetLanguage(Text languageKey, Ptr<DownloadProgress> pro
   } catch (...) {
     logException(std::current_exception(), "language " + languageKey);
   }
-  if (progress) progress->SubWait();  // tells the loading screen that this step is done
+  ReportFinishedStep(progress);
 }
 
 // Loads the texts of a language, saves the player's choice and runs ChangedAction. If the texts aren't available,

@@ -40,8 +40,8 @@ Task<Text> LanguageSettingData::Load(Ptr<LanguageSettingData> self, Text languag
   bool hasTexts = self->CanRead(self->ReadFile());
   bool mustDownload = hasServerNewTexts || !hasTexts;
   if (mustDownload) {
-    // Write the hash only after the texts have been downloaded. If the download fails, the old hash remains in
-    // the file, so the next start tries again.
+    // The new hash is only saved together with the new texts, so that a failed download is repeated at the next
+    // start.
     bool isDownloaded = co_await self->UploadFile();  // downloads, in spite of its name
     if (isDownloaded) hash->SaveToFile();
   }

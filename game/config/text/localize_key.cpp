@@ -61,12 +61,12 @@ Text LocalizeKey::GetBonusGain(const TextArg& name, int before, int value) {
   bool isStronger = before > 0 && value > before;
   if (!isStronger) return GetBonusDescription(name, value);
 
-  // The old value gets the same signs as the new one: "+{0}%" becomes "+4% › +7%", and "{0}" becomes "1 › 2". The
-  // text itself has the first plus and the last percent sign, so only the two in the middle are added here.
+  // "+{0}% critical chance" becomes "+4% › +7% critical chance". The text itself has the outer signs.
   Text words = Localize("Perk." + name.text);
-  const char* plus = words.contains("+{0}") ? "+" : "";
-  const char* percent = words.contains("{0}%") ? "%" : "";
-  return GetBonusDescription(name, fmt::format("{}{} › {}{}", before, percent, plus, value));
+  const char* middlePercent = words.contains("{0}%") ? "%" : "";
+  const char* middlePlus = words.contains("+{0}") ? "+" : "";
+  Text change = fmt::format("{}{} › {}{}", before, middlePercent, middlePlus, value);  // "4% › +7"
+  return GetBonusDescription(name, change);
 }
 Text LocalizeKey::GetMapObjectName(const TextArg& name) { return Localize("Popup.MapObject." + name.text + "_header"); }
 Text LocalizeKey::GetMapObjectReview(const TextArg& name) {

@@ -37,17 +37,15 @@ void LocalizedText::SetValue(const TextArg& newValue) {
 // Shows the text for LocalizationKey in the current language.
 void LocalizedText::Localize(const Text& /*languageKey*/) {
   if (LocalizationKey.empty() || JsonLocalization::LanguageKey().empty()) return;
+  Write(*this, FindText(), isUppercase);
+}
 
-  Text text;
-  if (isExtra) {
-    // An extra text doesn't exist in all languages. If the current language lacks it, the label is empty. Values
-    // in extra texts have no colour.
-    text = JsonLocalization::Extra(LocalizationKey, ArgsOf(value));
-  } else {
-    const Color* color = _isValueColor ? &_valueColor : nullptr;
-    text = JsonLocalization::Instance().Get(LocalizationKey, ArgsOf(value), color);
-  }
-  Write(*this, text, isUppercase);
+// Returns the text in the current language. An extra text may be missing there, and is empty then.
+Text LocalizedText::FindText() const {
+  if (isExtra) return JsonLocalization::Extra(LocalizationKey, ArgsOf(value));
+
+  const Color* valueColor = _isValueColor ? &_valueColor : nullptr;
+  return JsonLocalization::Instance().Get(LocalizationKey, ArgsOf(value), valueColor);
 }
 
 void LocalizedRichText::started() {

@@ -27,6 +27,8 @@ class LocalizedText : public Component {
   void created() override;
 
  private:
+  Text FindText() const;
+
   FIELD(value, Text);
   FIELD(_isValueColor, bool) = false;     // shows the value in _valueColor
   FIELD(_valueColor, Color);

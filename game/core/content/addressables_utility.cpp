@@ -14,8 +14,7 @@ Text BackgroundOf(const Text& keyword) { return LoadPath::BACKGROUND_BATTLE_DIR 
 Task<bool> Download(Text key, Ptr<AddressableHandler> handler) {
   auto download = Content::current().download(key);
 
-  // Screens show a progress bar while the handler has a download. So the handler only gets the download if files
-  // are missing.
+  // If the handler gets the download, the screen shows a progress bar. This is only needed if files are missing.
   bool isComplete = download->totalBytes() == download->receivedBytes();
   if (handler && !isComplete) handler->Add(download);
   AtScopeExit removeFromHandler([handler, download] {

@@ -28,6 +28,10 @@ constexpr double secondsBetweenUpdates = 0.2;
 constexpr IndicatorMainType groupsOfEachAnswer[] = {IndicatorMainType::shop, IndicatorMainType::achievements,
                                                     IndicatorMainType::quests, IndicatorMainType::quests_arena,
                                                     IndicatorMainType::quests_clans};
+
+void SwitchOn(const List<Text>& groups) {
+  AppSettings::IndicatorSave()->Get(groups);  // in spite of its name, adds the groups to the save
+}
 }  // namespace
 
 IndicatorController::Available IndicatorController::IsAvailable;
@@ -49,12 +53,13 @@ bool IndicatorController::IsExists(IndicatorMainType type) {
   return AppSettings::IndicatorSave()->IsSave(nameOf(type));
 }
 
+// Switches groups of red dots on and off, as the answer of "/main" says, and starts to run the rules.
 void IndicatorController::SetMainData(const MainPack& main) {
   for (auto group : groupsOfEachAnswer) {
-    bool isOff = !main.IsIndicator(nameOf(group));  // otherwise the answer would name the group
-    if (isOff) RemoveSave(group);
+    bool isNamedInAnswer = main.IsIndicator(nameOf(group));
+    if (!isNamedInAnswer) RemoveSave(group);
   }
-  AppSettings::IndicatorSave()->Get(main.indicators);  // adds the groups that the server has named
+  SwitchOn(main.indicators);
 
   Update();
   IndicatorTime::Instance().Start();

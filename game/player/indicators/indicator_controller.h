@@ -9,8 +9,8 @@
 //
 // If no rule can tell whether a dot is needed, there are two other ways to switch it:
 //
-//   Fire<T>(true)               only an event tells it, such as a kick from the clan; not saved
-//   AddSave(group)              the dot stays until the player has looked at the screen, also after a restart
+//   Fire<ClanKickSignal>(true)  the dot stays until Fire<ClanKickSignal>(false), or until the game is restarted
+//   AddSave(group)              the dots of the group stay until RemoveSave(group), even after a restart
 //
 // docs/dots.md lists what makes the dots appear and disappear.
 #pragma once
@@ -89,7 +89,7 @@ class IndicatorController : public Singleton<IndicatorController> {
   static void Update();
   // Stops the repeated calls of Update(), which SetMainData() has started.
   static void StopTimers();
-  // Removes the subscriptions of all red dots, in spite of its name. Call it before the game is loaded again.
+  // Prepares for loading the game again: ends the subscriptions of all red dots.
   static void Initialization() { SignalBus().Clear(); }
 
   // --- For IndicatorComponent ---

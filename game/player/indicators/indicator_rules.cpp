@@ -27,7 +27,8 @@ bool HasResource(const MainPack& main, ResourceType type, int64_t amount) {
 // Returns whether the player can use a feature already. `isOpen` is empty until the feature has set it.
 bool IsFeatureOpen(const std::function<bool()>& isOpen) { return isOpen && isOpen(); }
 
-// Returns whether the server has switched on this group of red dots, and the player hasn't looked at it yet.
+// Returns whether the server has switched on this group of red dots. (A red dot on a button tells that there is
+// something new behind it.) The group is off again when the player has looked at it.
 bool IsGroupOn(IndicatorMainType group) { return IndicatorController::IsExists(group); }
 
 // Returns a rule for a signal that is on while its whole group is on. The server switches groups on.
@@ -365,7 +366,10 @@ bool CanJoinEvent(const MainPack& main) {
 bool HasEventChest(const MainPack& main) {
   bool isEventOpen =
       IsEvent(main, {GameEventType::hunt, GameEventType::eventmap}, {EventState::inprogress, EventState::ending});
-  return isEventOpen && !AppSettings::IndicatorSave()->HasTimeSignal(IndicatorTimeType::eventmap_new_chest);
+  if (!isEventOpen) return false;
+
+  bool isHiddenForNow = AppSettings::IndicatorSave()->HasTimeSignal(IndicatorTimeType::eventmap_new_chest);
+  return !isHiddenForNow;
 }
 
 bool HasFreeSpin(const MainPack& main) {
@@ -387,7 +391,10 @@ bool HasCalendarBox(const MainPack& main) {
 
 bool HasDuelBattle(const MainPack& main) {
   bool isRunning = IsFeatureOpen(IndicatorController::IsAvailable.Duels) && main.duel->Status() == DuelStatus::run;
-  return isRunning && !AppSettings::IndicatorSave()->HasTimeSignal(IndicatorTimeType::duel_has_rival);
+  if (!isRunning) return false;
+
+  bool isHiddenForNow = AppSettings::IndicatorSave()->HasTimeSignal(IndicatorTimeType::duel_has_rival);
+  return !isHiddenForNow;
 }
 
 bool HasBattlepassReward(const MainPack& main) {

@@ -5,6 +5,7 @@
 
 DESCRIBE_COMPONENT(AutoDisable);
 
+// An animated object stays visible until its first clip has ended.
 void AutoDisable::created() {
   if (!animator) return;
 

@@ -29,13 +29,14 @@ Task<> ValueAnimator::Count(int value, float delay) {
   double startValue = currentValue;
   double difference = value - startValue;
 
-  co_await seconds(refreshRate);  // a time, in spite of its name
+  const double secondsBetweenChanges = refreshRate;
+  co_await seconds(secondsBetweenChanges);
   double elapsed = gameClock.game - startTime;
   while (elapsed < timeToChange) {
     double shown = startValue + elapsed / timeToChange * difference;
     setText(targetText, std::to_string(std::lrint(shown)));
 
-    co_await seconds(refreshRate);
+    co_await seconds(secondsBetweenChanges);
     elapsed = gameClock.game - startTime;
   }
 

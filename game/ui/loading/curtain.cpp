@@ -14,26 +14,29 @@ void Curtain::Add(int change) {
 
 // Blocks the touches. The curtain becomes visible after half a second.
 void Curtain::Begin() {
-  // If the curtain has ended earlier in this frame, it continues as if it hadn't ended. Otherwise it would flicker.
-  // `_wait` may still be running, because End() doesn't stop it.
-  bool isSameFrame = gameClock.real <= _lastEnd;
-  bool goesOn = isSameFrame && (_isSeen || _wait.isRunning());
-  if (!goesOn) {
+  if (!FollowsInSameFrame()) {
     _isSeen = false;
     RestartDelay();
   }
-
-  Show(/*isHeld=*/true, _isSeen);
+  UpdatePanels();
 }
 
 void Curtain::End() {
-  _lastEnd = gameClock.real;
-  Show(/*isHeld=*/false, /*isSeen=*/false);
+  _endTime = gameClock.real;
+  UpdatePanels();
+}
+
+// Returns whether one loading follows another in the same frame. The curtain then goes on as if there were no gap,
+// so that it doesn't flicker: it stays visible, or its delay keeps running.
+bool Curtain::FollowsInSameFrame() const {
+  bool hasEndedInThisFrame = _endTime == gameClock.real;
+  bool isDelayRunning = _delay.isRunning();
+  return hasEndedInThisFrame && (_isSeen || isDelayRunning);
 }
 
 void Curtain::RestartDelay() {
-  _wait.stop();
-  _wait = start(ShowAfterDelay());
+  _delay.stop();
+  _delay = start(ShowAfterDelay());
 }
 
 Task<> Curtain::ShowAfterDelay() {
@@ -41,5 +44,5 @@ Task<> Curtain::ShowAfterDelay() {
   if (!IsHeld()) co_return;
 
   _isSeen = true;
-  Show(/*isHeld=*/true, /*isSeen=*/true);
+  UpdatePanels();
 }

@@ -38,18 +38,19 @@ class Curtain : public Component {
   void Add(int change);
   // Lets the curtain stay invisible for another half second.
   void RestartDelay();
-  // Shows or hides the panels of the derived class. If `isHeld` is true, a panel must block touches. If `isSeen` is
-  // true, the player must also see a panel.
-  virtual void Show(bool isHeld, bool isSeen) = 0;
+  // Shows or hides the panels of the derived class. While IsHeld() is true, a panel must block touches. While
+  // IsSeen() is true, the player must also see a panel. Called whenever one of them has changed.
+  virtual void UpdatePanels() = 0;
 
  private:
   void Begin();
   void End();
+  bool FollowsInSameFrame() const;
   Task<> ShowAfterDelay();
 
   FIELD(_awaitPanelDelay, float) = 0.5;  // seconds until the player sees the curtain
-  Routine _wait;
+  Routine _delay;                        // the task ShowAfterDelay()
   int _holders = 0;
   bool _isSeen = false;
-  double _lastEnd = -1;                  // when the last Hold ended, by gameClock.real
+  double _endTime = -1;                  // when the curtain was last released, by gameClock.real
 };

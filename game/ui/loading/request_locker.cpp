@@ -18,13 +18,14 @@ void RequestLocker::created() {
     if (!isOpen) PopupManager::Open<DisconnectPopup>();
   });
 
-  Show(/*isHeld=*/false, /*isSeen=*/false);  // hides the panel that takes the touches
+  UpdatePanels();
 }
 
-// Blocks the screen while a request runs (`isHeld`) or a ScreenLock exists.
-void RequestLocker::Show(bool isHeld, bool /*isSeen*/) {
+// Blocks the screen while a request runs or a ScreenLock exists.
+void RequestLocker::UpdatePanels() {
+  bool isRequestRunning = IsHeld();
   bool hasScreenLock = _locks > 0;
-  lockPanel->setActive(isHeld || hasScreenLock);
+  lockPanel->setActive(isRequestRunning || hasScreenLock);
 }
 
 void RequestLocker::update() { awaitPanel->setActive(IsSeen() && NeedsSign()); }
@@ -43,5 +44,5 @@ void RequestLocker::SetLockScreen(bool state) {
   if (!_instance) return;
 
   _instance->_locks += state ? 1 : -1;
-  _instance->Show(_instance->IsHeld(), _instance->IsSeen());
+  _instance->UpdatePanels();
 }

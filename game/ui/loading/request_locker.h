@@ -21,7 +21,7 @@ class RequestLocker : public Curtain {
   void update() override;
 
  private:
-  void Show(bool isHeld, bool isSeen) override;
+  void UpdatePanels() override;
   bool NeedsSign() const;
 
   FIELD(lockPanel, Ref<SceneObject>);   // takes the touches

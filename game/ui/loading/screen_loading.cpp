@@ -33,20 +33,20 @@ void ScreenLoading::destroyed() {
   Scene::current().keepsPicture = false;  // otherwise, the window would show its old picture for ever
 }
 
-// Blocks the touches while the game is loading (`isHeld`). If this takes longer than half a second, also shows the
-// loading screen (`isSeen`).
-void ScreenLoading::Show(bool isHeld, bool isSeen) {
-  screenPanel->setActive(isHeld);
-  _picture->setActive(isSeen);
+// Blocks the touches while the game is loading. If this takes longer than half a second, also shows the loading
+// screen.
+void ScreenLoading::UpdatePanels() {
+  screenPanel->setActive(IsHeld());
+  _picture->setActive(IsSeen());
 
-  // The loading has just begun or ended. Forget the old download, so that its progress isn't shown again.
-  if (!isSeen) {
-    _addressableHandler = nullptr;
-    show(_slider, false);
-  }
+  if (!IsSeen()) ForgetDownload();
+  if (!IsHeld()) start(LogFirstFrameAfterLoading());
+}
 
-  bool hasEnded = !isHeld;
-  if (hasEnded) start(LogFirstFrameAfterLoading());
+// Hides the progress bar, so that the next loading doesn't show the progress of this one.
+void ScreenLoading::ForgetDownload() {
+  _addressableHandler = nullptr;
+  show(_slider, false);
 }
 
 // A popup or page that opens during the loading isn't complete yet. So the player doesn't see it: the game keeps
@@ -54,7 +54,11 @@ void ScreenLoading::Show(bool isHeld, bool isSeen) {
 void ScreenLoading::update() {
   auto view = ViewInFront();
   bool isLoadingInvisibly = IsHeld() && !IsSeen();
-  if (!isLoadingInvisibly) _viewBeforeLoading = view;
+  if (!isLoadingInvisibly) {
+    _viewBeforeLoading = view;
+    Scene::current().keepsPicture = false;
+    return;
+  }
 
   bool isIncompleteViewOpen = view != _viewBeforeLoading;
   bool hasJustOpened = isIncompleteViewOpen && !Scene::current().keepsPicture;

@@ -33,7 +33,8 @@ class ScreenLoading : public Curtain {
   void destroyed() override;
 
  private:
-  void Show(bool isHeld, bool isSeen) override;
+  void UpdatePanels() override;
+  void ForgetDownload();
 
   FIELD(screenPanel, Ref<SceneObject>);
   FIELD(_picture, Ref<SceneObject>);

@@ -65,15 +65,17 @@ void Turnover::RequestState() {
   if (!_renewal.isRunning()) _renewal = start(Renew());
 }
 
+// Doubles the delay if this request soon follows another one. Otherwise the server could get too many: if its clock
+// is behind, its answer still contains what has expired here, and the game requests the state again at once.
+void Turnover::UpdateDelay() {
+  bool followsAnotherRequest = gameClock.real <= _delayGrowsUntil;
+  _delay = followsAnotherRequest ? _delay * 2 : shortestDelay;
+  _delayGrowsUntil = gameClock.real + _delay + quietSeconds;
+}
+
 // Requests the player's state after a short delay.
 Task<> Turnover::Renew() {
-  // If the server's clock is behind, its answer may still contain the event that has expired here. The game would
-  // then request the state again at once. So each delay is twice as long as the last one, and the server doesn't get
-  // too many requests.
-  bool isRepeated = gameClock.real <= _delayGrowsUntil;
-  _delay = isRepeated ? _delay * 2 : shortestDelay;
-  _delayGrowsUntil = gameClock.real + _delay + quietSeconds;
-
+  UpdateDelay();
   double randomDelay = RollDice(largestRandomDelayMs) / 1000.0;
   co_await realSeconds(_delay + randomDelay);
   ServerHooks::StateIsOld();

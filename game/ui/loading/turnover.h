@@ -28,9 +28,12 @@ class Turnover : public SingletonComponent<Turnover> {
  private:
   Task<> WatchEnds(Ptr<MainPack> main, std::function<void()> ended);
   Task<> RenewRegularly();
+  void UpdateDelay();
   Task<> Renew();
 
   Routine _renewal;
-  double _delay = 0;            // how many seconds Renew() has waited last
-  double _delayGrowsUntil = 0;  // until then, each delay is twice as long as the last one; by gameClock.real
+
+  // The delay grows if one request follows another, so that the server doesn't get too many.
+  double _delay = 0;            // the seconds before the last request
+  double _delayGrowsUntil = 0;  // a request until this time doubles the delay; by gameClock.real
 };

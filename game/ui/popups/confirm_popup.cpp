@@ -81,11 +81,13 @@ void ConfirmPopup::InitSell(std::function<void()> action, ResourceType type, uin
   _priceButton->onClick.set(this, [action] { CallIfSet(action); });
 }
 
+// Shows the button with an amount: the price that the player pays, or, if `isGain` is true, what he gets.
 void ConfirmPopup::ShowPrice(ResourceType type, uint64_t price, bool isGain) {
   _priceButton->object().setActive(true);
   _freeButton->object().setActive(false);
   _priceButton->setDimmed(false);
-  if (_resourceButton) _resourceButton->IsCheck(!isGain);  // checks whether the player can pay, unless he sells
+  bool mustPlayerPay = !isGain;
+  if (_resourceButton) _resourceButton->IsCheck(mustPlayerPay);  // switches the price check on or off
 
   show(_sellText, isGain);
   _buttonResPad->SetShowPlus(isGain);

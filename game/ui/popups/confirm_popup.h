@@ -30,8 +30,8 @@ class ConfirmPopup : public Popup {
     int level;
   };
 
-  // True if the player has confirmed by pressing the button. You can read this after the popup has closed, instead
-  // of passing an action. The button of InitSell doesn't set it.
+  // True if the player has pressed the button of InitFree or InitBuy. You can read this after the popup has closed,
+  // instead of passing an action.
   bool IsAgree = false;
 
   void SetTitle(const Text& title);

@@ -11,6 +11,12 @@ void Popup::Close() {
   if (isAlive()) CloseAction(this);
 }
 
+void Popup::CloseByButton() {
+  ClickBackButtonAction();
+  ClickBackButtonAction.clear();  // its callbacks run only once, even if the button is pressed again
+  Close();
+}
+
 void Popup::AllowClosing() {
   useCloseButton = true;
   PopupManager::ShowBackButton();

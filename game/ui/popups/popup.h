@@ -33,10 +33,12 @@ class Popup : public Component, public Refreshed {
   // Runs when the popup closes. To run something of your own then, call CloseAction.add(…). Never call set(): it
   // would remove the callback by which PopupManager closes the popup.
   Action<Ref<Popup>> CloseAction;
-  // Runs once, when the player presses the scene's close button. Its callbacks are removed after that.
+  // Runs once, when the player presses a close button. Its callbacks are removed after that.
   Action<> ClickBackButtonAction;
 
   void Close();
+  // Does what a press on a close button does: runs ClickBackButtonAction, and closes the popup.
+  void CloseByButton();
   // Waits until the popup has been closed.
   Task<> CloseTask() const { return _closeCommand.wait(); }
   // Shows the close button. Use it for a popup that the player can't close at first, for example before

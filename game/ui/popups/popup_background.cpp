@@ -18,21 +18,25 @@ void PopupBackground::Show(bool state) {
   if (state == _isShown) return;
   _isShown = state;
 
-  auto tint = object().getOrAdd<Tint>();
   get<Blocker>()->setEnabled(state);
-
   _fade.kill();
-  if (state) {
-    // If the background is still fading out, it fades in again from its present opacity.
-    bool wasHidden = !object().isActiveSelf();
-    if (wasHidden) tint->setAlpha(0);
-    object().setActive(true);
-    _fade = fadeTo(tint, 1, styleNumber("dimmer_seconds")).ease(Ease::linear);
-  } else {
-    _fade = fadeTo(tint, 0, styleNumber("dialog_close_seconds")).ease(Ease::quad_in).then([this] {
-      object().setActive(false);
-    });
-  }
+  if (state) FadeIn();
+  else FadeOut();
+}
+
+// If the background is still fading out, it fades in again from its present opacity.
+void PopupBackground::FadeIn() {
+  auto tint = object().getOrAdd<Tint>();
+  bool isFadingOut = object().isActiveSelf();
+  if (!isFadingOut) tint->setAlpha(0);
+
+  object().setActive(true);
+  _fade = fadeTo(tint, 1, styleNumber("dimmer_seconds")).ease(Ease::linear);
+}
+
+void PopupBackground::FadeOut() {
+  auto hide = [this] { object().setActive(false); };
+  _fade = fadeTo(object().getOrAdd<Tint>(), 0, styleNumber("dialog_close_seconds")).ease(Ease::quad_in).then(hide);
 }
 
 void PopupBackground::SerTransparent(bool state) {

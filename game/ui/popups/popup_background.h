@@ -24,6 +24,9 @@ class PopupBackground : public Component {
   void created() override;
 
  private:
+  void FadeIn();
+  void FadeOut();
+
   FIELD(image, Ref<ColorBox>);
   FIELD(place, Ref<Image>);  // shows the picture
   Sprite _usualPlace;

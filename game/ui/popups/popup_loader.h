@@ -19,8 +19,8 @@ class PopupLoader : public Singleton<PopupLoader> {
   // shown behind popups.
   void Initialization();
 
-  // Adds templates of popups. An entry can also name a folder, for example "Prefabs/", and then stands for all
-  // popups in this folder. If there is already a template for the same class, the old one is kept.
+  // Adds templates of popups. If there is already a template for the same class, the old one is kept. The path of
+  // an entry can also be that of a folder, such as "Prefabs/". The entry then stands for all popups in this folder.
   void AddPopups(const List<TemplateOf<Popup>>& popups);
   // Removes templates, for example those of an event that is over. Open popups stay open.
   void RemovePopups(const List<TemplateOf<Popup>>& popups);

@@ -35,22 +35,21 @@ const TemplateOf<Popup>* TemplateFor(const Type& type) {
 
 bool FillsScreen(const Popup& popup) { return popup.containerType == PopupContainerType::FullScreen; }
 
-// Returns the layer on which a new popup opens. Usually, this is the layer from its template. But if the popup on
-// top is on the system layer, which covers all others, the new one must open there, too. Otherwise it would be
-// hidden.
-Ref<SceneObject> ContainerFor(const Popup& popup, const Ref<Popup>& top) {
-  auto ownLayer = PopupScenaData::Instance()->GetContainerByType(popup.containerType);
+// Returns whether a popup stays above new ones: a message that the player can't close, such as the one about a lost
+// connection.
+bool StaysOnTop(const Popup& popup) {
+  return popup.containerType == PopupContainerType::System && !popup.useCloseButton;
+}
+
+// Returns the layer on which a new popup opens. `top` is the popup that is on top so far, or null.
+Ref<SceneObject> ContainerFor(const Popup& newPopup, const Ref<Popup>& top) {
+  auto ownLayer = PopupScenaData::Instance()->GetContainerByType(newPopup.containerType);
   auto systemLayer = PopupScenaData::Instance()->GetContainerByType(PopupContainerType::System);
-  bool isTopOnSystemLayer = top && top->object().parent() == systemLayer;
-  if (!isTopOnSystemLayer) return ownLayer;
 
-  // A system message that the player can't close, such as the one about a lost connection, stays above the new
-  // popup.
-  bool isSystemMessage = top->containerType == PopupContainerType::System;
-  bool mustStayOnTop = isSystemMessage && !top->useCloseButton;
-  if (mustStayOnTop) return ownLayer;
-
-  return systemLayer;
+  // The system layer covers all others. So if `top` is there, the new popup must open there, too, to be seen.
+  bool coversOwnLayer = top && top->object().parent() == systemLayer;
+  bool mustOpenAboveTop = coversOwnLayer && !StaysOnTop(*top);
+  return mustOpenAboveTop ? systemLayer : ownLayer;
 }
 
 // Returns whether a dialog has to disappear while another popup is above it.
@@ -100,16 +99,16 @@ Ref<Popup> PopupManager::OpenOnTop(const TemplateOf<Popup>& prefab) {
   input.focus(nullptr);  // the player can't go on typing in a text field below the popup
 
   auto oldTop = GetLastPopup();
-  if (oldTop) CoverTop(oldTop);  // calls its OnBack(), and hides some dialogs
+  if (oldTop) CoverTop(oldTop);
 
   const Popup& settings = *prefab.authored();  // the popup as its template describes it
   auto popup = prefab.instantiate(ContainerFor(settings, oldTop));
   ConnectClosing(popup);
   CallHook(popup, &Popup::OnCreate);
-  if (HidesOthers(*popup, oldTop)) HideOthers();  // because the new popup fills the screen
+  if (HidesOthers(*popup, oldTop)) HideOthers();
 
   _popups.push_back(popup);
-  Show(popup, true);  // Popup::OnCreate has hidden it
+  Show(popup);
   UpdateBackgroundAndBar();
   return popup;
 }
@@ -117,7 +116,7 @@ Ref<Popup> PopupManager::OpenOnTop(const TemplateOf<Popup>& prefab) {
 // Tells the popup on top that another one opens above it. Some dialogs are hidden then.
 void PopupManager::CoverTop(const Ref<Popup>& top) {
   CallHook(top, &Popup::OnBack);
-  if (IsHiddenUnderOthers(*top)) Show(top, false);
+  if (IsHiddenUnderOthers(*top)) Hide(top);
 }
 
 // Tells a popup that it is on top again, because the one above it has closed.
@@ -126,10 +125,10 @@ void PopupManager::TellIsOnTop(const Ref<Popup>& top) {
   CallHook(top, &Popup::OnFront);
 }
 
-// Hides all popups, because a new one is going to fill the screen.
+// Hides all open popups, because a new one is going to fill the screen.
 void PopupManager::HideOthers() {
   const List<Ref<Popup>> popups(_popups);  // a copy, because a popup may close others when it is hidden
-  for (const auto& popup : popups) Show(popup, false);
+  for (const auto& popup : popups) Hide(popup);
 }
 
 // Connects the two ways to close a popup: the function Popup::Close, and the close buttons in the popup.
@@ -138,31 +137,32 @@ void PopupManager::ConnectClosing(const Ref<Popup>& popup) {
 
   for (const auto& button : popup->object().all<PopupCloseButton>(/*alsoHidden=*/true)) {
     button->SetClick([popup] {
-      // Do the same as the scene's close button. The callbacks run only once, even if the button is pressed
-      // again.
-      popup->ClickBackButtonAction();
-      popup->ClickBackButtonAction.clear();
-
-      popup->Close();
-      Instance().Close(popup);  // in case somebody has cleared CloseAction
+      popup->CloseByButton();
+      Instance().Close(popup);  // closes the popup even if somebody has cleared its CloseAction
     });
   }
 }
 
-// Shows or hides an open popup. If this changes anything, calls the popup's OnShow() or OnHide().
-void PopupManager::Show(const Ref<Popup>& popup, bool state) {
-  if (!popup || popup->object().isActiveSelf() == state) return;
+// Makes an open popup visible, if it isn't yet.
+void PopupManager::Show(const Ref<Popup>& popup) {
+  if (!popup || popup->object().isActiveSelf()) return;
 
-  popup->object().setActive(state);
+  popup->object().setActive(true);
   if (!popup) return;  // setActive() also runs code of the popup, which may have closed it
 
-  if (state) {
-    CallHook(popup, &Popup::OnShow);
-    ShowAction(popup);
-  } else {
-    popup->IsBack = true;  // another popup is in front of this one, until TellIsOnTop() is called
-    CallHook(popup, &Popup::OnHide);
-  }
+  CallHook(popup, &Popup::OnShow);
+  ShowAction(popup);
+}
+
+// Makes an open popup invisible, because another one covers it.
+void PopupManager::Hide(const Ref<Popup>& popup) {
+  if (!popup || !popup->object().isActiveSelf()) return;
+
+  popup->object().setActive(false);
+  if (!popup) return;  // setActive() also runs code of the popup, which may have closed it
+
+  popup->IsBack = true;
+  CallHook(popup, &Popup::OnHide);
 }
 
 // Destroys a popup and shows the ones that it has covered.
@@ -196,7 +196,7 @@ void PopupManager::ShowUncovered() {
     bool isOnTop = popup == GetLastPopup();
     if (!isOnTop && IsHiddenUnderOthers(*popup)) continue;
 
-    Show(popup, true);
+    Show(popup);
     if (FillsScreen(*popup)) return;
   }
 }
@@ -225,20 +225,19 @@ Ref<Popup> PopupManager::FindBackgroundOwner(const Ref<Popup>& top) const {
   return nullptr;
 }
 
-// Moves the dark background behind the popup that needs it, or hides the background. `popup` is the popup on top.
-void PopupManager::SetBackPopup(Ref<Popup> popup) {
+// Moves the dark background behind the popup that needs it, or hides the background. `top` is the popup on top.
+void PopupManager::SetBackPopup(const Ref<Popup>& top) const {
   const auto& background = PopupLoader::Instance().Background();
   if (!background) return;
 
-  auto owner = FindBackgroundOwner(popup);
+  auto owner = FindBackgroundOwner(top);
   if (!owner) return background->Show(false);
 
   background->PutUnder(owner->object());
   background->ShowPlace(PlaceBehind(owner, _popups));
   background->Show(true);
 
-  // Only dialogs choose whether the background is transparent. Confirmations and messages on the layer `System`
-  // leave it as it was.
+  // Only dialogs choose whether the background is transparent. Others, such as confirmations, leave it as it was.
   bool isDialog = owner->containerType == PopupContainerType::TopScreen;
   if (isDialog) background->SerTransparent(owner->isTransparentBackground);  // "Ser" means "Set"
 }

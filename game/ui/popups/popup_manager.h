@@ -70,10 +70,11 @@ class PopupManager : public Singleton<PopupManager> {
   bool IsOpen(const Ref<Popup>& popup) const { return _popups.has(popup); }
 
   // ---- Showing and hiding open popups
-  void Show(const Ref<Popup>& popup, bool state);
+  static void Show(const Ref<Popup>& popup);
+  static void Hide(const Ref<Popup>& popup);
   void ShowUncovered();
   void UpdateBackgroundAndBar();
-  void SetBackPopup(Ref<Popup> popup);
+  void SetBackPopup(const Ref<Popup>& top) const;
   Ref<Popup> FindBackgroundOwner(const Ref<Popup>& top) const;
 
   List<Ref<Popup>> _popups;  // in the order in which they were opened; the last one is on top

@@ -34,13 +34,7 @@ void PopupScenaData::SetOnClickClose(Ref<Popup> popup) {
 
   closeButton->onClick.clear();
   closeButton->setPurpose(popup.get());  // a touch that was meant for the previous popup doesn't close this one
-  if (!popup) return;
-
-  closeButton->onClick.add([popup] {
-    popup->ClickBackButtonAction();
-    popup->ClickBackButtonAction.clear();  // its callbacks run only once, even if the button is pressed again
-    popup->Close();
-  });
+  if (popup) closeButton->onClick.add([popup] { popup->CloseByButton(); });
 }
 
 // Places the close button in each frame, because the popup on top may still be growing.

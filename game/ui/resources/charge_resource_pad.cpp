@@ -26,6 +26,7 @@ void ChargeResourcePad::CountUp(uint64_t award) {
   Change(award, isSmall ? 0 : awardSeconds);
 }
 
+// Lets the pad grow and shrink again.
 void ChargeResourcePad::OnChangeAnim(float) {
   tween::completeAll(object());
   _doPunch =

@@ -41,11 +41,9 @@ void Fly__group::SetFlyReciever(Ref<IFlyReciever> receiver) {
   if (flyReciever) flyReciever->OnBreakAction.add(this, &Fly__group::Break);
 }
 
-// Creates the icons that fly to the receiver. Each of them brings a share of the amount `qty`. Their animations are
-// parts of one sequence, which starts in the next frame. The callbacks of the sequence keep this object alive until
-// the last icon has arrived, or until Break() destroys the icons.
+// Creates the icons that fly to the receiver. Each of them brings a share of the amount `qty`.
 void Fly__group::Launch(const Sprite& resSprite) {
-  Sequence flight(/*owner=*/nullptr);
+  Sequence flight(/*owner=*/nullptr);  // starts in the next frame
 
   const uint64_t count = std::min(maxFlyObjects, qty);
   for (uint64_t number = 1; number <= count; ++number) {
@@ -57,7 +55,9 @@ void Fly__group::Launch(const Sprite& resSprite) {
     flight.insert(startTime, FlyItem(icon, share));
   }
 
-  flight.then([self = Keep<Fly__group>(this)] { self->Complete(); });
+  // Only the animations own this object. It is destroyed together with the last one.
+  Keep<Fly__group> self(this);
+  flight.then([self] { self->Complete(); });
 }
 
 // Creates an icon at the point where the flight begins. Returns null if the template is missing.
@@ -73,7 +73,8 @@ Ref<SceneObject> Fly__group::CreateIcon(const Sprite& resSprite) {
 
 // Returns the animation of one icon: it grows, moves to its goal and shrinks shortly before it arrives.
 Tween Fly__group::FlyItem(const Ref<SceneObject>& item, uint64_t share) {
-  auto land = [self = Keep<Fly__group>(this), item, share] { self->Land(item, share); };
+  Keep<Fly__group> self(this);  // this object lives as long as one of its icons flies
+  auto land = [self, item, share] { self->Land(item, share); };
   return Sequence(/*owner=*/nullptr)
       .append(scaleFrom(item, 0, growSeconds))
       .append(moveLocallyTo(item, finalCoords, moveSeconds))

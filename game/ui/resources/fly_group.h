@@ -1,5 +1,5 @@
-// An animation for an award: up to ten icons fly one after the other, for example from a chest to the counter of
-// coins. The amount is divided among the icons. When an icon arrives, its part is added to the receiver.
+// An animation for an award: a group of up to ten icons flies, one after the other, for example from a chest to the
+// counter of coins. The amount is divided among the icons. When an icon arrives, its part is added to the receiver.
 //
 //   makeObject<Fly__group>(coinIcon, _flyContainer, /*qty=*/25, chest->worldPosition(), counter->IconPosition(),
 //                          _flyPrefab, /*flyReciever=*/counter, /*completeAction=*/[] { … });

@@ -13,8 +13,11 @@
 DESCRIBE_COMPONENT(ResourceBar);
 
 namespace {
-constexpr size_t countersInFullRow = 3;  // the three counters of the home page fill the whole row
+// Returns whether these are the counters of the home page: energy, coins and rubies.
+bool AreForHomePage(const List<ResourceType>& counters) {
+  return counters.has(ResourceType::energy) && counters.size() == 3;
 }
+}  // namespace
 
 void ResourceBar::Initialization() {
   if (_instance) _instance->Build();
@@ -67,9 +70,8 @@ void ResourceBar::update() {
     pad->Refresh(isFlying || (isUsed && wanted.has(type)));
   }
 
-  // The home page shows energy, coins and rubies. If the game doesn't use energy, only two counters are visible,
-  // which don't fill the row.
-  bool fillsRow = isEnergyUsed && wanted.has(ResourceType::energy) && wanted.size() == countersInFullRow;
+  // The counters of the home page fill the whole row, but only if all three are visible.
+  bool fillsRow = AreForHomePage(wanted) && isEnergyUsed;
   SetPadWidth(fillsRow ? _widthInFullRow : _usualWidth);
 }
 
@@ -99,10 +101,10 @@ Task<> ResourceBar::Fly(ResourceType type, Ref<SceneObject> from, uint64_t qty) 
   layoutNow();  // the counter needs its place before icons can fly there
 
   Command landed;
-  auto popupBelow = PopupManager::GetLastPopup();  // DelayHide() checks whether it is still on top
-  auto finish = [this, type, landed, popupBelow] {
+  auto popupAtStart = PopupManager::GetLastPopup();
+  auto finish = [this, type, landed, popupAtStart] {
     landed.execute();
-    start(DelayHide(type, popupBelow));
+    start(DelayHide(type, popupAtStart));
   };
   Launch(type, from, pad->IconTransform(), qty, pad, finish);
   co_await landed;
@@ -122,11 +124,12 @@ void ResourceBar::Launch(ResourceType type, const Ref<SceneObject>& from, const 
                          std::move(complete));
 }
 
-// Keeps a counter visible for a short time after icons have arrived, so that the player can read the new amount.
-// If another popup opens or closes, the counter disappears at once, because it could cover the popup's title.
-Task<> ResourceBar::DelayHide(ResourceType type, Ref<Popup> popupBelow) {
+// Keeps a counter visible for a short time after icons have arrived, so that the player can read the new amount. If
+// another popup than `popupAtStart` is on top, the counter disappears at once, because it could cover the title of
+// that popup.
+Task<> ResourceBar::DelayHide(ResourceType type, Ref<Popup> popupAtStart) {
   const double end = gameClock.game + GameSetting::PlayerResources().bar.DelayHide;
-  while (gameClock.game < end && PopupManager::GetLastPopup() == popupBelow) co_await nextFrame();
+  while (gameClock.game < end && PopupManager::GetLastPopup() == popupAtStart) co_await nextFrame();
 
   auto flight = std::find(_flyType.begin(), _flyType.end(), type);
   _flyType.erase(flight);

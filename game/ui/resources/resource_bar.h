@@ -60,7 +60,7 @@ class ResourceBar : public Component {
   Task<> Fly(ResourceType type, Ref<SceneObject> from, uint64_t qty);
   void Launch(ResourceType type, const Ref<SceneObject>& from, const Ref<SceneObject>& to, uint64_t qty,
               const Ref<IFlyReciever>& flyReciever, std::function<void()> complete);
-  Task<> DelayHide(ResourceType type, Ref<Popup> popupBelow);
+  Task<> DelayHide(ResourceType type, Ref<Popup> popupAtStart);
 
   FIELD(_shopType, List<ResourceType>);          // counters with a button that leads to the shop
   FIELD(_viewType, List<ResourceType>);          // counters without this button

@@ -6,7 +6,7 @@ DESCRIBE_COMPONENT(ResourceBarToggle);
 
 void ResourceBarToggle::created() {
   _instance = this;
-  _ownPlacement = object().placement();
+  _templatePlacement = object().placement();
 }
 
 // Moves the resource bar to its place in the battle or in the menu.
@@ -14,21 +14,23 @@ void ResourceBarToggle::SetState(BarState state) {
   switch (state) {
     case BarState::battle:
       PutBar(_posYBattle);
-      if (_safeArea) _safeArea->Refresh();  // anchors this object to the safe area of the screen
+      AnchorToSafeArea();
       break;
     case BarState::menu:
       PutBar(_posYMenu);
-      RestoreAnchors();  // undoes _safeArea->Refresh()
+      AnchorAsInTemplate();
       break;
   }
 }
 
-// In a battle, this object is anchored to the safe area of the screen. In the menu, it gets the anchors of
-// its template back.
-void ResourceBarToggle::RestoreAnchors() {
+void ResourceBarToggle::AnchorToSafeArea() {
+  if (_safeArea) _safeArea->Refresh();
+}
+
+void ResourceBarToggle::AnchorAsInTemplate() {
   auto placement = object().placement();
-  placement.anchorMin = _ownPlacement.anchorMin;
-  placement.anchorMax = _ownPlacement.anchorMax;
+  placement.anchorMin = _templatePlacement.anchorMin;
+  placement.anchorMax = _templatePlacement.anchorMax;
   object().place(placement);
 }
 

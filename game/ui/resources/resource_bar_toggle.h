@@ -21,14 +21,15 @@ class ResourceBarToggle : public Component {
 
  private:
   void PutBar(float y);
-  void RestoreAnchors();
+  void AnchorToSafeArea();
+  void AnchorAsInTemplate();
 
   FIELD(_safeArea, Ref<SafeAreaGame>);  // a component of the same object
   REQUIRED_FIELD(_resourceBar, Ref<SceneObject>);
   FIELD(_posYBattle, float) = 0;
   FIELD(_posYMenu, float) = -64;
 
-  Placement _ownPlacement;  // the placement from the template, without the safe area
+  Placement _templatePlacement;
 
   static inline Ref<ResourceBarToggle> _instance;
 };

@@ -30,18 +30,18 @@ void ResourceButton::Init(Ref<Button> button, Ref<ResourcePad> resourcePad, std:
 
 void ResourceButton::IsCheck(bool state) {
   _isCheck = state;
-  if (_button) _button->setDimmed(IsTooExpensive());
+  if (_button) _button->setDimmed(LeadsToShop());
 }
 
-// Dims the button if the player can't pay the price (`state`). A press then opens the shop. If the price check is
-// off, the button stays as it is. The pad with the price calls this after each change of the player's resources.
-void ResourceButton::LowResource(bool state) {
-  _isOpenShop = state;
-  _button->setDimmed(IsTooExpensive());
+// The pad with the price calls this function after each change of the player's resources.
+void ResourceButton::LowResource(bool isPriceTooHigh) {
+  _isOpenShop = isPriceTooHigh;
+  _button->setDimmed(LeadsToShop());
 }
 
+// Runs the action of the button, or opens the shop if the player can't pay the price.
 void ResourceButton::OnClick() {
-  if (!IsTooExpensive()) return CallIfSet(_clickAction);
+  if (!LeadsToShop()) return CallIfSet(_clickAction);
 
   UnpaidPrice = _resourcePad->Count();  // so that the shop can say how much is missing
   AtScopeExit forgetPrice([] { UnpaidPrice = 0; });

@@ -30,9 +30,9 @@ class ResourceButton : public Component {
   static inline uint64_t UnpaidPrice = 0;
 
  private:
-  void LowResource(bool state);
+  void LowResource(bool isPriceTooHigh);
   void OnClick();
-  bool IsTooExpensive() const { return _isCheck && _isOpenShop; }
+  bool LeadsToShop() const { return _isCheck && _isOpenShop; }
 
   Ref<Button> _button;
   Ref<ResourcePad> _resourcePad;

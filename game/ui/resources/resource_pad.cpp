@@ -71,25 +71,29 @@ void ResourcePad::SetOldPrice(uint64_t value) {
   show(_oldPriceText, value != 0);
 }
 
-void ResourcePad::SetShowPlus(bool state) { _showPlus = state; }  // for ViewRes(), which then writes "+25"
-
+// SetShowPlus() makes the amount look like "+25". ShowPlus() shows a button with a plus sign, which leads to the
+// shop.
+void ResourcePad::SetShowPlus(bool state) { _showPlus = state; }
 void ResourcePad::ShowPlus(bool isShopButtonShown) { show(_plusSwitch, isShopButtonShown); }
+
 void ResourcePad::SetIcon(const Sprite& sprite) { showSprite(resIcon, sprite); }
 void ResourcePad::SetBackColor(const Color& color) { setColor(_backValue, color); }
 
 Ref<SceneObject> ResourcePad::IconTransform() const { return resIcon ? resIcon->object() : object(); }
 
+// Compares the price with the player's resources, now and after each change.
 void ResourcePad::InitChangeResource() {
   auto main = MainServerData::Own();
   main->ChangeResourceAction.add(this, &ResourcePad::OnChangeResource);  // a second call subscribes only once
   OnChangeResource(_type, main->GetResource(_type));
 }
 
-// Runs when the player's amount of some resource has changed. `stock` is the new amount.
+// Compares the price that the pad shows with the player's resources. Runs when his amount of some resource has
+// changed, and `stock` is the new amount.
 void ResourcePad::OnChangeResource(::ResourceType type, uint64_t stock) {
   if (type != _type) return;
 
-  uint64_t price = _countResource;  // InitChangeResource() has made the pad's amount a price
+  uint64_t price = _countResource;
   bool isTooExpensive = stock < price;
   ChangeResourceAction(stock);
   LowResourceAction(isTooExpensive);

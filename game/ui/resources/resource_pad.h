@@ -40,8 +40,8 @@ class ResourcePad : public IFlyReciever {
   void SetIcon(const Sprite& sprite);
   void SetBackColor(const Color& color);
 
-  // Makes the amount a price. The pad compares the price with what the player owns, now and whenever his resources
-  // change. If he owns too little, the price gets a warning colour.
+  // Call this if the amount is a price. The pad then compares the price with what the player owns, now and whenever
+  // his resources change. If he owns too little, the price gets a warning colour.
   void InitChangeResource();
   Action<uint64_t> ChangeResourceAction;  // runs after each comparison with the amount that the player owns
   Action<bool> LowResourceAction;         // runs after each comparison; `true` if the player owns too little

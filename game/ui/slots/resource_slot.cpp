@@ -78,7 +78,7 @@ Ref<ResourceSlot> ResourceSlot::Make(const Template& prefab, const Ref<SceneObje
 }
 
 // Creates the slot for an award. For simple awards such as coins, the slot also gets its amount and tooltip. For
-// others, such as a gadget, the caller has to add the contents.
+// others, such as a gadget or a jewel, the caller has to add the contents.
 Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, ::AwardType type, uint64_t count) {
   auto slot = Make(GameSetting::Slots().GetResource(type), container, type);
   if (!slot) return nullptr;
@@ -87,17 +87,18 @@ Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, ::AwardType t
   // Most slots keep the icon of their template. Only the icon of a random booster is a setting.
   if (type == AwardType::booster_random) slot->SetIcon(IconSetting::Icons().awardIcons.Get(type));
 
-  // A single jewel needs no number, and its caller sets the tooltip. For all other awards, ShowAmount() does both.
   bool isSingleJewel = type == AwardType::jewelry_item;
-  if (isSingleJewel) slot->SetCount(0);  // hides the number
-  else slot->ShowAmount(count);
+  if (isSingleJewel) {
+    slot->HideCount();
+  } else {
+    slot->SetCount(count);
+    slot->NameInTooltip();
+  }
   return slot;
 }
 
-// Shows the amount, and the name of the resource in the tooltip.
-void ResourceSlot::ShowAmount(uint64_t count) {
-  SetCount(count);
-
+// Makes a tap on the slot show the name of the resource.
+void ResourceSlot::NameInTooltip() {
   if (!IsNamedByEvent(AwardType)) SetTooltip(LocalizeKey::GetResourceName(AwardType));
   else if (slotHooks.EventResourceName) SetTooltip(slotHooks.EventResourceName(AwardType));
 }

@@ -60,7 +60,8 @@ class ResourceSlot : public ISlot {
 
  private:
   static Ref<ResourceSlot> Make(const Template& prefab, const Ref<SceneObject>& container, ::AwardType type);
-  void ShowAmount(uint64_t count);
+  void HideCount() { SetCount(0); }
+  void NameInTooltip();
   void SetGloves(int id);
   void SetTooltip(const Text& text);
   Task<> Fill(Ptr<ChestInfoAward> info, std::function<void()> completeAction);

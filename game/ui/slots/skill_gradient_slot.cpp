@@ -15,7 +15,9 @@ void SkillGradientSlot::Init() {
   Slot::Init();
 }
 
-void SkillGradientSlot::SetSelect(bool state) { Slot::SetSelect(state && !IsEmpty() && !IsLock()); }
+bool SkillGradientSlot::HasItem() const { return !IsEmpty() && !IsLock(); }
+
+void SkillGradientSlot::SetSelect(bool state) { Slot::SetSelect(state && HasItem()); }
 
 void SkillGradientSlot::SetSkill(FigureType type) {
   if (_figureSkill) _figureSkill->Set(type);
@@ -29,10 +31,10 @@ void SkillGradientSlot::SetSkill(JewelryType type) {
 void SkillGradientSlot::ShowSkill(bool state) { show(_figureSkill, state); }
 
 bool SkillGradientSlot::IsBorderEffect() const { return isShown(_borderEffect); }
-void SkillGradientSlot::ShowBorderEffect(bool state) { show(_borderEffect, state && !IsEmpty() && !IsLock()); }
+void SkillGradientSlot::ShowBorderEffect(bool state) { show(_borderEffect, state && HasItem()); }
 
 void SkillGradientSlot::ShowChargeEffect(bool state) {
-  bool isOn = state && !IsEmpty() && !IsLock();
+  bool isOn = state && HasItem();
   show(_chargeEffect, isOn);
   SetScale(isOn ? chargedScale : 1);
 }

@@ -1,4 +1,5 @@
-// A slot that shows a gadget, a piece of equipment or a jewel.
+// A slot that shows a gadget, a piece of equipment or a jewel. The code that uses the slot sets its icon, its
+// rarity and the badge with the item's type.
 #pragma once
 #include "game/ui/slots/gradient_slot.h"
 
@@ -13,7 +14,8 @@ class SkillGradientSlot : public GradientSlot {
   void Init() override;
   void SetSelect(bool state) override;  // an empty or locked slot is never selected
 
-  // These functions change the badge that shows the item's type. "Skill" means this badge.
+  // These functions change the badge that shows the type of the item, such as "helmet". They call the badge
+  // "skill".
   void SetSkill(FigureType type);
   void SetSkill(EquipmentType type);
   void SetSkill(JewelryType type);
@@ -42,4 +44,7 @@ class SkillGradientSlot : public GradientSlot {
   FIELD(_visCloseSwitch, Ref<SceneObject>);
   FIELD(_visibilityButton, Ref<Button>);
   FIELD(slotName, Ref<Label>);  // stands in the place of the button while the button is hidden
+
+ private:
+  bool HasItem() const;
 };

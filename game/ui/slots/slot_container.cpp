@@ -14,6 +14,14 @@ bool HasItem(const Ref<ISlot>& slot) {
   auto* itemSlot = dynamic_cast<Slot*>(slot.get());
   return itemSlot && !itemSlot->IsEmpty();
 }
+
+// Loads the details of an award, such as its picture. The slot stays hidden until then.
+void ShowWhenLoaded(const Ref<ResourceSlot>& slot, const Ptr<ChestInfoAward>& details) {
+  slot->object().setActive(false);
+  slot->SetInfo(details, [slot] {
+    if (slot) slot->object().setActive(true);
+  });
+}
 }  // namespace
 
 SceneObject& SlotContainer::Container() {
@@ -43,8 +51,7 @@ Ref<ResourceSlot> SlotContainer::Add(Ref<ResourceSlot> slot) {
   return slot;
 }
 
-// Adds a slot for an award that a chest may contain. Gloves have a slot of their own, which needs no picture to be
-// loaded.
+// Adds a slot for an award that a chest may contain. `count` is 0 for a single item, which needs no number.
 void SlotContainer::Create(Ptr<ChestInfoAward> info, uint64_t count) {
   if (info->awardType == AwardType::gloves) {
     Add(ResourceSlot::CreateGloves(Container(), info->GlovesId));
@@ -54,15 +61,8 @@ void SlotContainer::Create(Ptr<ChestInfoAward> info, uint64_t count) {
   auto slot = Add(ResourceSlot::Create(Container(), info->awardType, count));
   if (!slot) return;
 
-  // The slot stays hidden until its picture has been loaded.
-  slot->object().setActive(false);
-  slot->SetInfo(info, [slot] {
-    if (slot) slot->object().setActive(true);
-  });
-
-  // For some types of awards, ResourceSlot::Create doesn't show the number. For a single item, `count` is 0, which
-  // hides the number.
-  slot->SetCount(count);
+  slot->SetCount(count);  // because Create() leaves the number of some awards to its caller
+  ShowWhenLoaded(slot, info);
 }
 
 Ref<ResourceSlot> SlotContainer::Create(BoosterType booster, uint64_t count) {
@@ -98,6 +98,7 @@ bool SlotContainer::HasSelection() const {
   return _selectedItemIndex >= 0 && static_cast<size_t>(_selectedItemIndex) < _slots.size();
 }
 
+// Selects the slot at the selected place again.
 void SlotContainer::ShowLastSlot() {
   if (HasSelection()) ShowSelect(_slots[_selectedItemIndex]);
 }

@@ -19,6 +19,25 @@ constexpr float widestText = 920;
 
 constexpr Color noTint;
 constexpr Color invisible{.a = 0};
+
+// Shows or hides the objects that a template can give its button for the locked state: "lock", for example a
+// picture, and the label "why", which shows the reason without a press. "unlocked" is the content that they
+// replace.
+void SwitchContent(const SceneObject& button, const Text& reason, bool isLocked) {
+  auto reasonLabel = button.child("why");
+  if (reasonLabel) setText(reasonLabel->get<Label>(), reason);
+
+  show(button.child("lock"), isLocked);
+  show(reasonLabel, isLocked);
+  show(button.child("unlocked"), !isLocked);
+}
+
+// Returns the colour of a locked button. If the button hides its content, its frame is invisible, too, so that the
+// reason in its place doesn't look like a button.
+Color LockedTint(const Button& button) {
+  bool hidesContent = button.object().child("unlocked") != nullptr;
+  return hidesContent ? invisible : styleColor("locked_tint");
+}
 }  // namespace
 
 Keep<Hint::Pool> Hint::_hintPool;
@@ -95,18 +114,8 @@ float Hint::LiftTo(float lowest) {
 // normal look again. The caller then has to set the button's action again, because this function has replaced it.
 void Hint::Add(const Ref<Button>& button, const Text& text, bool isLock) {
   if (!button) return;
+
   if (isLock) button->onClick.set([text] { Show(text); });
-
-  // A template can give its button these children. "why" is a label that always shows the reason, without a press.
-  auto lock = button->object().child("lock");
-  auto reason = button->object().child("why");
-  auto unlockedContent = button->object().child("unlocked");
-  show(lock, isLock);
-  show(reason, isLock);
-  show(unlockedContent, !isLock);
-  if (reason) setText(reason->get<Label>(), text);
-
-  // If the button's content is hidden, hide its frame, too, so that the reason doesn't look like a button.
-  Color lockedTint = unlockedContent ? invisible : styleColor("locked_tint");
-  button->setTint(isLock ? lockedTint : noTint);
+  SwitchContent(button->object(), text, isLock);
+  button->setTint(isLock ? LockedTint(*button) : noTint);
 }

@@ -5,7 +5,8 @@
 //   Hint::Add(_shopButton, "The shop opens at level 5", isLocked);      // shows the hint at each press
 //
 // The template of a button can contain two objects that Add() shows only while the button is locked: "lock", for
-// example a picture, and the label "why", which shows the text of the hint.
+// example a picture, and the label "why", which shows the text of the hint. The object "unlocked" is hidden
+// meanwhile.
 #pragma once
 #include "game/core/memory_pool.h"
 

@@ -9,13 +9,15 @@
 
 DESCRIBE_COMPONENT(ProgressBar);
 
+// Sets the maximum, and empties the bar. If `isOneDefault` is true, a slider is full at 1. Otherwise it keeps the
+// range of its template.
 void ProgressBar::Init(uint64_t maxValue, bool isOneDefault) {
-  _mustCatchUp = true;
+  _hasChanged = true;
   for (const auto& slider : {_upSlider, _downSlider}) {
     if (!slider) continue;
 
     slider->setValue(0);
-    if (isOneDefault) slider->setRange(slider->lowest(), 1);  // otherwise, it keeps the range of its template
+    if (isOneDefault) slider->setRange(slider->lowest(), 1);
   }
   SetValueMax(maxValue);
 }
@@ -56,9 +58,9 @@ void ProgressBar::SetValue(uint64_t value) {
 // 5, the slider behind (`_downSlider`) moves to 5, and the one in front covers it up to 3. For a loss, the slider
 // in front moves.
 void ProgressBar::ChangeValue(uint64_t value) {
-  _mustCatchUp = true;  // the other slider follows when OverallSlider is called
+  _hasChanged = true;
   value = std::min(value, _maxValue);
-  SetText(value, /*isRound=*/true);  // "12K" instead of "12.00K"
+  SetText(value, /*isRound=*/true);
 
   const auto& inFront = _upSlider;
   const auto& behind = _downSlider ? _downSlider : _upSlider;  // some bars have only one slider
@@ -70,6 +72,7 @@ void ProgressBar::ChangeValue(uint64_t value) {
   _lastValue = value;
 }
 
+// Shows how the value changes: first the difference is marked, and then the bar slowly fills it.
 void ProgressBar::RunUp(uint64_t limit, uint64_t from, uint64_t to) {
   Init(limit, /*isOneDefault=*/true);
   SetValue(from);
@@ -82,10 +85,10 @@ void ProgressBar::RunUp(uint64_t limit, uint64_t from, uint64_t to) {
 // ChangeValue has moved one of the two sliders to the new value. Lets the other slider follow slowly, and then
 // runs the action. If no slider has to move, the action runs at once.
 void ProgressBar::OverallSlider(std::function<void()> action) {
-  bool canCatchUp = _mustCatchUp && HasVisibleSliders();
+  bool canCatchUp = _hasChanged && HasVisibleSliders();
   if (!canCatchUp) return CallIfSet(action);
 
-  _mustCatchUp = false;
+  _hasChanged = false;
   StopCatchingUp();
 
   auto oldValueSlider = SliderWithOldValue();
@@ -123,6 +126,7 @@ void ProgressBar::StopCatchingUp() {
   if (action) action();
 }
 
+// Ends the animation at once. Both sliders then show the current value.
 void ProgressBar::CompleteOverall() {
   StopCatchingUp();
   if (_downSlider) _downSlider->setValue(Percent(_lastValue));
@@ -140,9 +144,10 @@ void ProgressBar::SetSliderOverallValue(uint64_t value) {
   _downSlider->setValue(Percent(currentValue + gain));
 }
 
+// Moves only the slider in front. The value stays as it is.
 void ProgressBar::AddSliderUp(uint64_t value) {
-  float share = 0;
-  if (_maxValue != 0) share = static_cast<float>(static_cast<double>(value) / static_cast<double>(_maxValue));
+  if (_maxValue == 0) return;
+  auto share = static_cast<float>(static_cast<double>(value) / static_cast<double>(_maxValue));
 
   if (_upSlider) _upSlider->setValue(_upSlider->value() + share);
   _lastPercent += share;

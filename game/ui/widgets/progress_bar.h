@@ -80,7 +80,7 @@ class ProgressBar : public IFlyReciever, public RunningText {
 
   uint64_t _maxValue = 0, _lastValue = 0, _minValue = 0;
   float _lastPercent = 0;                // the position to which a slider was moved last, from 0 to 1
-  bool _mustCatchUp = false;             // ChangeValue has moved one slider, and the other one has to catch up
+  bool _hasChanged = false;              // Init or ChangeValue has run, and OverallSlider hasn't reacted yet
   Tween _overall;                        // the movement of the slider that catches up
   std::function<void()> _overallAction;  // runs when this movement ends
 };

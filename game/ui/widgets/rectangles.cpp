@@ -25,6 +25,20 @@ void SetEdge(SceneObject& rt, float Vec2::* axis, Edge edge, float offset) {
   position = low + pivot * size;
   rt.place(placement);
 }
+
+// Returns where a horizontal scroll animation ends. Each of its steps covers a fifth of the way that is left, until
+// the object is no more than 10 units to the left or to the right of its target.
+Vec2 EndOfScroll(Vec2 position, Vec2 target) {
+  constexpr float closeEnough = 10;
+  constexpr float shareOfStep = 0.2f;
+
+  while (std::abs(target.x - position.x) > closeEnough) {
+    Vec2 next = position + (target - position) * shareOfStep;
+    if (next == position) break;  // with very large numbers, a step may be too small to change anything
+    position = next;
+  }
+  return position;
+}
 }  // namespace
 
 // A positive number always moves the edge inwards. For the right and the upper edge, this is the negative direction.
@@ -33,6 +47,7 @@ void RectTransformExtensions::SetRight(SceneObject& rt, float right) { SetEdge(r
 void RectTransformExtensions::SetTop(SceneObject& rt, float top) { SetEdge(rt, &Vec2::y, Edge::high, -top); }
 void RectTransformExtensions::SetBottom(SceneObject& rt, float bottom) { SetEdge(rt, &Vec2::y, Edge::low, bottom); }
 
+// Returns whether the upper or the lower edge of the object is on the screen.
 bool RectTransformExtensions::IsScreenSpaceY(const SceneObject& rt) {
   const auto& screen = Screen::current();
   auto isOnScreen = [&](Vec2 corner) {
@@ -42,6 +57,7 @@ bool RectTransformExtensions::IsScreenSpaceY(const SceneObject& rt) {
   return isOnScreen(rt.worldBox().min) || isOnScreen(rt.worldBox().max);
 }
 
+// Adds a margin at the left and the right side of the object, but only on wide phones.
 void Misc::fixSizeForSafeArea(const Ref<SceneObject>& container) {
   bool isPhone = Screen::current().isFull;  // on a computer, the game runs in a window
   if (!container || !isPhone || isNarrowScreen()) return;
@@ -51,21 +67,13 @@ void Misc::fixSizeForSafeArea(const Ref<SceneObject>& container) {
   RectTransformExtensions::SetRight(*container, inset);
 }
 
-// Moves the object at once to the place where a scroll animation would end, which is a little before the target. So
-// if an animation towards the same target follows, the object doesn't move again.
+// Moves the object at once to the place where a scroll animation would end. So if an animation towards the same
+// target follows, the object doesn't move again.
 void Misc::CalculateScrollToPosition(SceneObject& moved, Vec2 target) {
-  constexpr float closeEnough = 10;
-  constexpr float shareOfStep = 0.2f;
-
-  auto position = moved.localPosition();
-  while (std::abs(target.x - position.x) > closeEnough) {
-    auto next = position + (target - position) * shareOfStep;
-    if (next == position) break;  // with very large numbers, a step may be too small to change anything
-    position = next;
-  }
-  moved.setLocalPosition(position);
+  moved.setLocalPosition(EndOfScroll(moved.localPosition(), target));
 }
 
+// Scrolls the grid down if the row of the slot is below the visible part.
 void Misc::AlignSlotInGrid(const SceneObject& slot, ScrollView& scroll, const Grid& grid) {
   int columns = std::max(grid.columns(), 1);
   int row = static_cast<int>(slot.siblingIndex()) / columns;

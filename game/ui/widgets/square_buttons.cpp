@@ -6,13 +6,16 @@ DESCRIBE_COMPONENT(SquareButtons);
 
 void SquareButtons::SetTextButton(const Text& text) { setText(_buttonText, text); }
 
-// Stores the button's original colours when it becomes visible for the first time, so that ShowLock can restore
-// them. Buttons without a text or an icon keep their look.
+// A button changes its colours while it is locked, but only if it has a text and an icon.
 void SquareButtons::activated() {
-  bool areColorsStored = _isButtonChangeStyle;
-  if (areColorsStored || !_buttonText || !_buttonIco) return;
+  if (_isInit) return;
+  _isInit = true;
 
-  _isButtonChangeStyle = true;  // allows ShowLock to change the colours
+  _isButtonChangeStyle = _buttonText && _buttonIco;
+  if (_isButtonChangeStyle) StoreDefaultColors();
+}
+
+void SquareButtons::StoreDefaultColors() {
   _defaultIcoColor = _buttonIco->color();
   _defaultTextColor = _buttonText->color();
   _defaultOutline = _buttonText->outline();

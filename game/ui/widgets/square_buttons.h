@@ -23,6 +23,7 @@ class SquareButtons : public Button {
   void clicked(const Pointer& pointer) override;
 
  private:
+  void StoreDefaultColors();
   void ShowLock(bool state);
 
   FIELD(_buttonText, Ref<Label>);
@@ -33,7 +34,8 @@ class SquareButtons : public Button {
   FIELD(_lockIcoColor, Color);
   FIELD(_lockTextColor, Color);
 
-  bool _isButtonChangeStyle = false;  // the default colours are known, so ShowLock can change and restore them
+  bool _isInit = false;               // the button has been visible before
+  bool _isButtonChangeStyle = false;  // a locked button has other colours than an unlocked one
   Color _defaultIcoColor;
   Color _defaultTextColor;
   Color _defaultOutline;

@@ -19,25 +19,26 @@ Task<> NextSecondSince(double start) {
 }  // namespace
 
 void TimerItem::Init(double leftTime) {
-  _restartsWhenShown = true;
+  _isRunning = true;
   _timeSpan = leftTime;
   _startTimeEngine = gameClock.real;
-  activated();
+  Continue();
 }
 
 void TimerItem::SetEndTimeAction(std::function<void()> action) {
   _endTimerAction = std::move(action);
 
-  double secondsLeft = GetOnTimer();
-  if (_endTimerAction && secondsLeft <= 0) activated();
+  // If the countdown has already ended without an action, let it end once more, so that it runs this one.
+  bool hasEnded = GetOnTimer() <= 0;
+  if (_endTimerAction && hasEnded) Continue();
 }
 
 double TimerItem::GetOnTimer() const { return _timeSpan - (gameClock.real - _startTimeEngine); }
 
-// Starts the countdown again when the label is shown, because the countdown stops while the label is hidden.
-void TimerItem::activated() {
-  if (!_restartsWhenShown) return;
-  if (!isActive()) return;  // Init() and SetEndTimeAction() also call this function for a hidden label
+// Continues the countdown with the time that is left. A hidden label doesn't count. When it is shown again,
+// activated() calls this function.
+void TimerItem::Continue() {
+  if (!_isRunning || !isActive()) return;
 
   stopRoutines();
   start(Countdown(GetOnTimer()));
@@ -62,16 +63,14 @@ Task<> TimerItem::Countdown(double span) {
 }
 
 // Runs the action. If there is none, requests the player's state from the server, because something has expired.
+// `_isRunning` then stays true, so that the label repeats the request when it is shown again. The first may have
+// failed.
 void TimerItem::Finish() {
-  auto action = std::exchange(_endTimerAction, {});
-  if (action) {
-    _restartsWhenShown = false;
-    action();
-    return;
-  }
+  if (!_endTimerAction) return Turnover::Instance().RequestState();
 
-  // `_restartsWhenShown` is still true. So if this request fails, it is repeated when the label is shown again.
-  Turnover::Instance().RequestState();
+  _isRunning = false;
+  auto action = std::exchange(_endTimerAction, {});
+  action();
 }
 
 void TimerItem::ShowTime(double seconds) {
@@ -87,6 +86,7 @@ TimerItem::TimeFormat TimerItem::GetFormatBySpan(double seconds) {
   return time.seconds > 0 ? TimeFormat::S : TimeFormat::None;
 }
 
+// Returns the pattern of a duration, such as "{0}h {1}m".
 Text TimerItem::GetLocalizeByTimeFormat(TimeFormat format) {
   auto unit = [](const char* name) { return LocalizeKey::GetTime(name); };
   switch (format) {
@@ -98,6 +98,7 @@ Text TimerItem::GetLocalizeByTimeFormat(TimeFormat format) {
   }
 }
 
+// Fills the numbers of a duration into its pattern.
 Text TimerItem::GetTime(double seconds, TimeFormat format, const Text& pattern) {
   TimeParts time(seconds);
   switch (format) {

@@ -28,9 +28,10 @@ class TimerItem : public Component, public RunningText {
   // Returns a duration as the label shows it: "4m 10s" for 250 seconds. Returns an empty text for 0 seconds.
   static Text GetExpTimeBySecond(int seconds);
 
-  void activated() override;
+  void activated() override { Continue(); }
 
  private:
+  void Continue();
   Task<> Countdown(double span);
   void ShowTime(double seconds);
   void Finish();
@@ -44,7 +45,7 @@ class TimerItem : public Component, public RunningText {
   FIELD(timeText, Ref<Label>);
 
   std::function<void()> _endTimerAction;
-  double _startTimeEngine = 0;      // when Init was called, by gameClock.real
-  double _timeSpan = 0;             // the seconds that Init was given
-  bool _restartsWhenShown = false;  // activated() starts the countdown again, because its end action hasn't run yet
+  double _startTimeEngine = 0;  // when Init was called, by gameClock.real
+  double _timeSpan = 0;         // the seconds that Init was given
+  bool _isRunning = false;      // Init was called, and the end action hasn't run yet
 };

@@ -117,10 +117,10 @@ Vec2 Tooltip::CentreFor(const SceneObject& target, ArrowType arrow) const {
   Box worldBox = target.worldBox();
   Box targetBox{toOwn * worldBox.min, toOwn * worldBox.max};
 
-  float gap = _horizontalPadding;  // in spite of its name, it is above or below the target
+  float verticalGap = _horizontalPadding;
   float halfHeight = _contentRect->size().y / 2;
   bool isAbove = arrow == ArrowType::bottom;
-  float y = isAbove ? targetBox.max.y + gap + halfHeight : targetBox.min.y - gap - halfHeight;
+  float y = isAbove ? targetBox.max.y + verticalGap + halfHeight : targetBox.min.y - verticalGap - halfHeight;
   return {targetBox.centre().x, y};
 }
 

@@ -45,7 +45,7 @@ class Tooltip : public Component, public PointerTarget {
   Vec2 CentreFor(const SceneObject& target, ArrowType arrow) const;
   void ShiftArrows(float distance) const;
 
-  FIELD(_horizontalPadding, float) = 0;            // the gap above or below the target, in spite of its name
+  FIELD(_horizontalPadding, float) = 0;            // the vertical gap to the target, in spite of its name
   FIELD(_screenPadding, float) = 0;                // the least distance to the edges of the screen
   FIELD(_maxWidth, float) = 400;                   // the largest width of the bubble
   FIELD(_text, Ref<Label>);
