@@ -72,9 +72,9 @@ class Reader {
  private:
   // The element that is being read. While one of its children is read, the child takes its place.
   struct CurrentElement {
-    SourceLine source;                     // for error messages
+    SourceLine source;                        // for error messages
     const Record* describedRecord = nullptr;  // the record that the element describes, or null
-    const Record* recordAround = nullptr;  // the record that the parent of the element describes, or null
+    const Record* recordAround = nullptr;     // the record that the parent of the element describes, or null
   };
   CurrentElement childOfCurrent(const XmlElement& child) const;
   void fail(const Text& what) { draft_.fail(current_.source, what); }

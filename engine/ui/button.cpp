@@ -6,8 +6,8 @@ DESCRIBE_COMPONENT(Button);
 DESCRIBE_COMPONENT(PressArea);
 
 namespace {
-// Returns true if the object shows a text that changes by itself.
-bool isCountdown(const SceneObject& object) {
+// Returns true if the object shows a text that changes by itself, such as a countdown.
+bool isRunningText(const SceneObject& object) {
   return std::ranges::any_of(object.components(), [](const auto& component) {
     return dynamic_cast<const RunningText*>(component.get()) != nullptr;
   });
@@ -16,7 +16,7 @@ bool isCountdown(const SceneObject& object) {
 // Adds the visible texts of a button to a hash, so that the hash changes if the button shows another price, for
 // example. Leaves out countdowns, because a click does the same whatever they show.
 void hashTexts(const SceneObject& object, uint64_t& hash) {
-  if (!object.isActive() || isCountdown(object)) return;
+  if (!object.isActive() || isRunningText(object)) return;
 
   for (const auto& component : object.components()) {
     const auto* label = dynamic_cast<const Label*>(component.get());

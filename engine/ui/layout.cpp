@@ -309,8 +309,9 @@ void Grid::arrange() {
   Vec2 upperLeft = upperLeftOfCells();
   Vec2 step = cell_ + spacing_;  // from one cell to the next
   int columns = this->columns();
-  int lastRow = (countChildren() - 1) / columns;
-  float shiftOfLastRow = lastRowShift();
+  int count = countChildren();
+  int lastRow = (count - 1) / columns;
+  float shiftOfLastRow = lastRowShift(count);
 
   int index = 0;
   for (const auto& child : object().children()) {
@@ -328,10 +329,9 @@ void Grid::arrange() {
   }
 }
 
-// Returns how far the last row is moved to the right if it isn't full. With align_, it can stand in the middle, for
-// example. A single row isn't moved, because upperLeftOfCells() has already aligned it.
-float Grid::lastRowShift() const {
-  int count = countChildren();
+// Returns how far the last row of `count` children is moved to the right if it isn't full. With align_, it can stand
+// in the middle, for example. A single row isn't moved, because upperLeftOfCells() has already aligned it.
+float Grid::lastRowShift(int count) const {
   int columns = this->columns();
   bool isSingleRow = count <= columns;
   if (isSingleRow) return 0;

@@ -132,7 +132,7 @@ class Grid : public Layout {
  private:
   int columnsIn(float width) const;
   Vec2 upperLeftOfCells() const;
-  float lastRowShift() const;
+  float lastRowShift(int count) const;
 
   FIELD(cell_, Vec2) = { 100, 100 };
   FIELD(spacing_, Vec2);

@@ -55,7 +55,7 @@ void Board::StartPlayerInput() {
   CheckMinChain();  // shuffles the board if no chain is possible
 }
 
-// Undoes what SetGuideFigure has changed: allows hints, and lets the player select all figures.
+// Allows hints again after SetGuideFigure, and sends the touches of all figures to the normal controller.
 void Board::EndGuide() {
   _isHelpChain = true;
   for (const Ref<Figure>& figure : Figures()) figure->SetSelectorController(*_figureSelector);

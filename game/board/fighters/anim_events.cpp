@@ -52,7 +52,6 @@ void MoveDefender(CharacterController& fighter, std::string_view move, float val
   if (move == "walkForward") run(fighter.MoveTarget(CharacterController::meetingDistance));
   else Move(fighter, move, value);
 }
-
 }  // namespace
 
 // ---- CharacterAnimationListener

@@ -112,8 +112,8 @@ class Board : public Component {
   void ForbidDrawingAndDim() { SetInputsDisabled(/*disabled=*/true, /*dontReset=*/false); }  // dims them
   // Switches the drawing of chains off or on. Also dims or undims the figures, unless `dontReset` is true.
   void SetInputsDisabled(bool disabled, bool dontReset);
-  bool DisableInputs = true;                                  // the player can't draw chains now
-  bool DontReset = true;                                      // the figures aren't dimmed meanwhile
+  bool DisableInputs = true;  // the player can't draw chains now
+  bool DontReset = true;      // the figures aren't dimmed meanwhile
   // Stop the hints, and switch the drawing of chains off until StartPlayerInput is called. OnGadget also dims all
   // figures.
   void StopInput();
@@ -130,7 +130,7 @@ class Board : public Component {
   void CleanAllLinePoints();
   void ShowChainHits(const FigureChain& drawn);  // shows how many hits this chain has
   void HideChainHits() { ShowChainHits({}); }
-  void AddChainDamage(uint64_t damage);          // call this for each hit; shows the damage of the chain up to now
+  void AddChainDamage(uint64_t damage);  // call this for each hit; shows the damage of the chain up to now
   IFigureSelectorController& FigureSelector() const { return *_figureSelector; }
   BoardClicker& Clicker() const { return *_boardClicker; }
 
