@@ -267,7 +267,7 @@ bool passUntil(Journey& journey, double patience, const Condition& isDone) {
 // Waits until a touch on the object isn't ignored any more, because Input ignores touches on a control that has just
 // appeared. Also ends if the object is destroyed.
 void waitUntilSettled(Journey& journey, const Ref<SceneObject>& object) {
-  passUntil(journey, defaultPatience, [&] { return !object || input.isSettled(middleOf(*object)); });
+  passUntil(journey, defaultPatience, [&] { return !object || input.acceptsTouch(middleOf(*object)); });
 }
 
 void press(Journey& journey, Vec2 place) {
@@ -313,8 +313,8 @@ Text prepareTap(const SceneObject& object) {
   }
 
   // Input ignores touches in a place where the controls have just changed.
-  bool isSettled = input.isSettled(middleOf(object));
-  return isSettled ? "" : "doesn't come to rest";
+  bool acceptsTouch = input.acceptsTouch(middleOf(object));
+  return acceptsTouch ? "" : "doesn't come to rest";
 }
 
 // Waits until the object can be tapped. If that takes too long, the step fails.

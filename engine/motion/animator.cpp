@@ -24,12 +24,13 @@ FrameStep animatorStep(Phase::animators, advanceAnimators);
 void Animator::created() {
   loadController();
 
-  // Bind all parts again. A clip moves each part from the position that it had when it was bound. If that was
-  // while the object was hidden, the program may have moved the part since then.
+  // The parts may have been bound while the object was hidden. A clip moves each part from the position that it had
+  // at that time. So bind them again, in case the program has moved them.
   for (auto& part : parts_) part.release();
   rebind();
 }
 
+// Called when the animator's object becomes active.
 void Animator::activated() {
   activeAnimators().join(this);
   activatedAt_ = gameClock.game;
@@ -59,6 +60,7 @@ void Animator::setController(Ptr<const Controller> controller) {
   restart();
 }
 
+// Gives all parameters their first values, and lets each layer begin with its first state.
 void Animator::restart() {
   ++restarts_;  // tells running functions such as callEvents() that the layers have been replaced
   layers_.clear();
@@ -75,7 +77,7 @@ void Animator::restart() {
 // ---- Parameters
 
 const AnimatorParameter* Animator::findParameter(std::string_view name) const {
-  auto plan = plan_ ? plan_ : Controller::find(controller_);  // without a controller, there are no parameters
+  auto plan = plan_ ? plan_ : Controller::find(controller_);  // plan_ is only set when the animator begins to play
   if (!plan) return nullptr;
 
   for (const auto& parameter : plan->parameters)
@@ -89,7 +91,7 @@ size_t Animator::indexOf(const AnimatorParameter& parameter) const {
 }
 
 void Animator::setParameter(std::string_view name, float value) {
-  loadController();  // so that findParameter() searches plan_
+  loadController();  // fills parameters_
   const auto* parameter = findParameter(name);
   if (parameter) parameters_[indexOf(*parameter)] = value;
 }
@@ -139,26 +141,35 @@ const AnimatorState* Animator::chooseState(const Layer& layer, const AnimatorLay
     useTriggers(exit.when);
     return plan.find(exit.to);
   }
+
+  if (layer.state->closed) {
+    ignoreTriggers(plan);
+    return nullptr;
+  }
   return stateToEnter(layer, plan);
 }
 
-// Returns the first state whose `enter` conditions are met, or null if there is none or if the current state is
-// `closed`, such as that of a defeated fighter.
+bool Animator::canBeEntered(const AnimatorState& state) const {
+  bool hasConditions = !state.enter.all.empty();
+  return hasConditions && areMet(state.enter);
+}
+
+// Uses up the triggers that would start a state if the current one weren't `closed`, so that they don't start it
+// later.
+void Animator::ignoreTriggers(const AnimatorLayer& plan) {
+  for (const auto& state : plan.states)
+    if (canBeEntered(state)) useTriggers(state.enter);
+}
+
+// Returns the first state whose `enter` conditions are met, or null. The current state can only be started again by
+// a trigger. A flag that stays on would start it in every frame.
 const AnimatorState* Animator::stateToEnter(const Layer& layer, const AnimatorLayer& plan) {
   for (const auto& state : plan.states) {
-    bool canBeEntered = !state.enter.all.empty() && areMet(state.enter);
-    if (!canBeEntered) continue;
+    if (!canBeEntered(state)) continue;
 
-    // Use up the triggers even if the current state is `closed`, so that they don't start this state later.
-    bool hasTrigger = useTriggers(state.enter);
-    if (layer.state->closed) continue;
-
-    // Only a trigger starts the current state again. A flag that stays on would start it in every frame. But the
-    // flag doesn't keep the layer from entering a later state.
-    bool isPlaying = &state == layer.state;
-    if (isPlaying && !hasTrigger) continue;
-
-    return &state;
+    bool isTriggered = useTriggers(state.enter);
+    bool isCurrentState = &state == layer.state;
+    if (isTriggered || !isCurrentState) return &state;
   }
   return nullptr;
 }
@@ -204,10 +215,15 @@ void Animator::setClip(Layer& layer, Ptr<const AnimationClip> clip) {
   for (const auto& track : layer.clip->parts) layer.partIndices.push_back(partIndex(track.part));
   layer.time = std::min<double>(layer.time, layer.clip->length);
 
-  // If the clip doesn't begin at its start, skip the events up to the current time.
-  if (layer.time <= 0) return;
+  bool beginsAtStart = layer.time <= 0;
+  if (!beginsAtStart) skipPastEvents(layer);
+}
+
+// Skips the events up to the layer's current time, so that they aren't called.
+void Animator::skipPastEvents(Layer& layer) {
+  auto isPast = [&](const ClipEvent& event) { return event.at <= layer.time; };
   const auto& events = layer.clip->events;
-  while (layer.nextEvent < events.size() && events[layer.nextEvent].at <= layer.time) ++layer.nextEvent;
+  while (layer.nextEvent < events.size() && isPast(events[layer.nextEvent])) ++layer.nextEvent;
 }
 
 // Moves the animation on by the length of a frame, and shows the new pose.
@@ -222,8 +238,8 @@ void Animator::advance() {
   for (size_t i = 0; i < layers_.size(); ++i) {
     advanceLayer(layers_[i], plan_->layers[i], seconds);
 
-    // A clip's event may have set another controller, which replaces all layers.
-    if (restarts_ != restartsBefore) break;
+    bool areLayersReplaced = restarts_ != restartsBefore;  // because a clip's event has set another controller
+    if (areLayersReplaced) break;
   }
   if (isActive()) show();  // an event may have deactivated it
 }
@@ -239,34 +255,40 @@ void Animator::changeStates() {
   for (size_t index : usedTriggers_) parameters_[index] = 0;
 }
 
-// Continues the layer's clip by the length of a frame. If the clip ends, continues with the next state. Stops
-// early if an event starts another state or clip.
+// Continues a layer by the length of a frame. If its clip ends, the next state gets the rest of the time. The rest
+// is so short that the different speeds of the two states make no visible difference.
 void Animator::advanceLayer(Layer& layer, const AnimatorLayer& plan, double seconds) {
-  if (layer.fadeProgress < 1)  // never for a state with a `fade` of 0, see enter()
+  bool isFading = layer.fadeProgress < 1;  // never if the state's `fade` is 0, see enter()
+  if (isFading)
     layer.fadeProgress = std::min(layer.fadeProgress + static_cast<float>(seconds) / layer.state->fade, 1.f);
 
-  // If a state ends during the frame, the next one gets the rest of the time. The rest is so short that the
-  // different speeds of the two states make no visible difference.
   double secondsLeft = seconds * layer.state->speed;
   while (layer.clip) {
-    double length = layer.clip->length;  // always above 0, so that a looping clip uses up the time
-    double goal = layer.time + secondsLeft;
-    double until = std::min(goal, length);
-    bool isInterrupted = !callEvents(layer, until);
-    if (isInterrupted) return;
-
-    layer.time = until;
-    secondsLeft = goal - until;
-    bool hasEnded = until >= length;
-    if (!hasEnded) return;
+    auto secondsAfterEnd = playClip(layer, secondsLeft);
+    if (!secondsAfterEnd) return;
 
     bool continues = continueAfterEnd(layer, plan);
     if (!continues) return;
+    secondsLeft = *secondsAfterEnd;
   }
 
-  // Here the layer's state has no clip, and so no length. The state after it starts now, and begins to move in
-  // the next frame.
+  // A state without a clip ends at once. The state after it begins to move in the next frame.
   continueAfterEnd(layer, plan);
+}
+
+// Continues the layer's clip. If it ends before the time is over, returns how many seconds are left. Otherwise
+// returns none. An event may then have destroyed `layer`, so the caller must not use it any more.
+std::optional<double> Animator::playClip(Layer& layer, double seconds) {
+  double length = layer.clip->length;
+  double goal = layer.time + seconds;
+  double until = std::min(goal, length);
+  bool isInterrupted = !callEvents(layer, until);
+  if (isInterrupted) return {};
+
+  layer.time = until;
+  bool hasEnded = until >= length;
+  if (!hasEnded) return {};
+  return goal - until;
 }
 
 // Starts the clip again if it loops, or else the next state. Returns false if there is none, so that the last
@@ -299,9 +321,12 @@ bool Animator::callEvents(Layer& layer, double until) {
     layer.time = event.at;
     operation::call(object(), event);
 
-    if (restarts_ != restartsBefore) return false;  // must come first: the layer has been destroyed
-    if (layer.entryCount != entriesBefore || layer.clip != clip) return false;
-    if (!isActive()) return false;
+    bool isLayerDestroyed = restarts_ != restartsBefore;
+    if (isLayerDestroyed) return false;
+
+    bool hasNewState = layer.entryCount != entriesBefore;
+    bool hasNewClip = layer.clip != clip;
+    if (hasNewState || hasNewClip || !isActive()) return false;
   }
   return true;
 }
@@ -336,6 +361,7 @@ bool Animator::isOver(size_t layer) const {
   return !playing || playing->loop || layers_[layer].time >= playing->length;
 }
 
+// Waits until the first layer has reached the end of its clip, or plays something else.
 Task<> Animator::untilOver() {
   unsigned restartsBefore = restarts_;
   unsigned entriesBefore = layers_.empty() ? 0 : layers_[0].entryCount;
@@ -348,6 +374,7 @@ Task<> Animator::untilOver() {
 
 // ---- Clips
 
+// Returns the clips of all states.
 List<Ptr<const AnimationClip>> Animator::clips() const {
   List<Ptr<const AnimationClip>> clips;
   auto plan = plan_ ? plan_ : configuredController();  // plan_ is only set when the animator begins to play
@@ -361,6 +388,7 @@ List<Ptr<const AnimationClip>> Animator::clips() const {
   return clips;
 }
 
+// Plays `clip` in all states whose clip has this name. If such a state is playing, its clip changes at once.
 void Animator::replaceClip(const Text& name, Ptr<const AnimationClip> clip) {
   if (!clip) return;
 
@@ -391,8 +419,9 @@ size_t Animator::partIndex(const Text& name) {
   return parts_.size() - 1;
 }
 
-// Adds the movements of a layer to the poses of all parts. Positions and rotations are added, scales and colours are
-// multiplied. While the layer fades from its old state, the pose of the old state is mixed with that of the clip.
+// Adds the movements of a layer to the poses of all parts. Positions and rotations are added, scales and colours
+// are multiplied. While the layer fades from its old state, the pose of the old state is mixed with that of the
+// clip.
 void Animator::addPoses(const Layer& layer, List<Pose>& poses) const {
   bool isFading = layer.fadeProgress < 1;
   if (!layer.clip && !isFading) return;

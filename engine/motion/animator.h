@@ -96,13 +96,17 @@ class Animator : public Component {
   void loadController();
   void restart();
   const AnimatorState* chooseState(const Layer& layer, const AnimatorLayer& plan);
+  bool canBeEntered(const AnimatorState& state) const;
+  void ignoreTriggers(const AnimatorLayer& plan);
   const AnimatorState* stateToEnter(const Layer& layer, const AnimatorLayer& plan);
   void enter(Layer& layer, const AnimatorState& state);
   List<Pose> posesToFadeFrom(const Layer& layer) const;
   void setClip(Layer& layer, Ptr<const AnimationClip> clip);
+  static void skipPastEvents(Layer& layer);
   Ptr<const AnimationClip> clipOf(const AnimatorState& state) const;
   void changeStates();
   void advanceLayer(Layer& layer, const AnimatorLayer& plan, double seconds);
+  std::optional<double> playClip(Layer& layer, double seconds);
   bool continueAfterEnd(Layer& layer, const AnimatorLayer& plan);
   bool callEvents(Layer& layer, double until);
 

@@ -59,6 +59,7 @@ void checkAll(const Text& source, const Text& folder, List<Text>& problems) {
 }
 }  // namespace
 
+// Reads all clips, particle effects and controllers, and returns what is wrong with them.
 List<Text> checkClips() {
   Text builtIn = contentFolder() + "/builtin";
   Text downloadable = contentFolder() + "/download";

@@ -8,8 +8,8 @@ DESCRIBE(ClipTrack);
 DESCRIBE(AnimationClip);
 
 namespace {
-// Sorts the events by their time. Events with the same time stay in the order of the file. This is an insertion sort,
-// because compilers warn about the std::stable_sort of some standard libraries.
+// Sorts the events by their time. Events with the same time stay in the order of the file. This is an insertion
+// sort, because compilers warn about the std::stable_sort of some standard libraries.
 void sortByTime(List<ClipEvent>& events) {
   auto isBefore = [](float time, const ClipEvent& other) { return time < other.at; };
   for (auto event = events.begin(); event != events.end(); ++event) {
@@ -45,6 +45,7 @@ int AnimationClip::countEvents(std::string_view text) const {
   return static_cast<int>(std::count_if(events.begin(), events.end(), hasText));
 }
 
+// Called when the clip has been read from its file.
 void AnimationClip::complete(const Text& path) {
   name = lastPart(path);
 

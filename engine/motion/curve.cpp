@@ -3,8 +3,8 @@
 #include "engine/core/text.h"
 
 namespace {
-// Returns the slope of the curve at one of its points. It is the slope of the straight line from the point before to
-// the point after.
+// Returns the slope of the curve at one of its points. It is the slope of the straight line from the point before
+// to the point after.
 float slopeAt(const List<Vec2>& points, size_t i) {
   Vec2 before = points[i > 0 ? i - 1 : i];
   Vec2 after = points[std::min(i + 1, points.size() - 1)];
@@ -31,6 +31,7 @@ float Curve::interpolated(float share) const {
 
   // A cubic Hermite spline: it passes through both points with the slopes that the curve has there.
   Vec2 start = points[next - 1], end = points[next];
+  float startSlope = slopeAt(points, next - 1), endSlope = slopeAt(points, next);
   float width = end.x - start.x;
   float t = (share - start.x) / width;
   float t2 = t * t;
@@ -39,8 +40,8 @@ float Curve::interpolated(float share) const {
   float startSlopeWeight = t3 - 2 * t2 + t;
   float endWeight = 3 * t2 - 2 * t3;
   float endSlopeWeight = t3 - t2;
-  float startPart = startWeight * start.y + startSlopeWeight * width * slopeAt(points, next - 1);
-  return startPart + endWeight * end.y + endSlopeWeight * width * slopeAt(points, next);
+  return startWeight * start.y + startSlopeWeight * width * startSlope + endWeight * end.y +
+         endSlopeWeight * width * endSlope;
 }
 
 // Reads the name of an Ease, such as "back_out", or one or more points of a curve, such as "0 0, 0.3 1.1, 1 1".

@@ -16,12 +16,12 @@ enum class Form { in, out, inOut };  // in the order in which Ease declares them
 
 // Moves like a ball that falls to the floor and bounces three times, each time lower. The floor is the progress 1.
 float bounceOut(float t) {
-  constexpr float totalTime = 2.75f;  // in the unit in which the hops are written down here
+  constexpr float totalTime = 2.75f;  // until the end of the last hop
   struct Hop {
     float end, middle;  // times
     float progress;     // at the middle of the hop, where the ball is farthest from the floor
   };
-  // The first one is the fall from the start, which is only the second half of a hop.
+  // The first hop is the fall from the start. Its middle is at the time 0, so only its second half is seen.
   constexpr Hop hops[] = {{1, 0, 0}, {2, 1.5f, 0.75f}, {2.5f, 2.25f, 0.9375f}, {totalTime, 2.625f, 0.984375f}};
 
   float time = t * totalTime;
@@ -34,8 +34,8 @@ float bounceOut(float t) {
 // Moves back behind the start first, and then to the goal. With a larger `strength`, it moves back farther.
 float backIn(float t, float strength) { return t * t * ((strength + 1) * t - strength); }
 
-// Returns the progress for an Ease that begins slowly. `family` is such an Ease, for example sine_in. eased() mirrors
-// the result to get sine_out and sine_in_out. elastic_in isn't handled here, but by elastic().
+// Returns the progress for an Ease that begins slowly. `family` is such an Ease, for example sine_in. eased()
+// mirrors the result to get sine_out and sine_in_out. elastic_in isn't handled here, but by elastic().
 float easeIn(Ease family, float t) {
   switch (family) {
     case Ease::sine_in: return 1 - std::cos(t * pi / 2);
@@ -60,21 +60,24 @@ float easeInOut(Ease family, float t) {
   return 1 - half(2 - 2 * t) / 2;
 }
 
-// Returns a sine wave that grows from the time -1 to 0, and fades from 0 to 1. It is -1 at the time 0, and almost
-// 0 at the times -1 and 1.
+// Returns a sine wave that swings around 0. It grows from the time -1 to 0, where it reaches -1, and then fades.
 float springWave(float time, float period) {
   float delay = period / (2 * pi) * std::asin(1 / elasticAmplitude);  // makes the wave exactly -1 at the time 0
   float wave = elasticAmplitude * std::sin((time - delay) * 2 * pi / period);
   return std::exp2(-10 * std::abs(time)) * wave;
 }
 
-// Swings around the start more and more, until it reaches the goal. Between the times -1 and 0, springWave() goes
-// from 0 to -1.
-float elasticIn(float t, float period) { return -springWave(t - 1, period); }
+// Swings around the start more and more, until it reaches the goal.
+float elasticIn(float t, float period) {
+  float growingWave = springWave(t - 1, period);  // from 0 to -1
+  return -growingWave;
+}
 
-// Leaves the start at once, and swings around the goal less and less. Between the times 0 and 1, springWave()
-// goes from -1 to 0.
-float elasticOut(float t, float period) { return 1 + springWave(t, period); }
+// Leaves the start at once, and swings around the goal less and less.
+float elasticOut(float t, float period) {
+  float fadingWave = springWave(t, period);  // from -1 to 0
+  return 1 + fadingWave;
+}
 
 // Moves like a spring. `in_out` does the first half of the way like `in`, and the second half like `out`.
 float elastic(Form form, float t) {
@@ -86,6 +89,7 @@ float elastic(Form form, float t) {
 }
 }  // namespace
 
+// Returns the progress of a change, from 0 to 1, after this share of its time.
 float eased(Ease ease, float share) {
   if (share <= 0) return 0;
   if (share >= 1) return 1;

@@ -15,6 +15,7 @@ bool keys::parse(std::string_view text, bool& value) {
   return text == "on" || text == "off";
 }
 
+// Removes the first key from the text, such as "0.09: -30 cubic_in", and returns its parts.
 std::optional<keys::KeyText> keys::take(std::string_view& text) {
   auto source = takePart(text, ',');  // "0.09: -30 cubic_in"
   if (!source.contains(':')) return {};
@@ -24,11 +25,11 @@ std::optional<keys::KeyText> keys::take(std::string_view& text) {
   if (!parse(time, key.time)) return {};
   key.value = trimmed(source);
 
-  // An Ease can follow the value, as the last word. If the last word isn't the name of an Ease, it is a part of
-  // the value. A number can't be taken for a curve, because each point of a curve has two numbers.
+  // The last word can be the name of an Ease, such as "cubic_in". Otherwise it belongs to the value.
   size_t lastSpace = key.value.rfind(' ');
   if (lastSpace == key.value.npos) return key;
-  bool hasCurve = parseValue(key.value.substr(lastSpace + 1), key.curve);
-  if (hasCurve) key.value = trimmed(key.value.substr(0, lastSpace));
+  auto lastWord = key.value.substr(lastSpace + 1);
+  bool isEase = parseValue(lastWord, key.curve);
+  if (isEase) key.value = trimmed(key.value.substr(0, lastSpace));
   return key;
 }

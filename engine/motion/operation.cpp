@@ -8,8 +8,8 @@ Map<Text, List<operation::Call>>& operations() {
   return operations;
 }
 
-// Calls the operation that the event names, if the component's class has it. Several classes can have an operation of
-// this name, and `calls` has an entry for each. The function tries them until one fits the component.
+// Calls the operation that the event names, if the component's class has it. Several classes can have an operation
+// of this name, and `calls` has an entry for each. The function tries them until one fits the component.
 void callOn(Component& component, const List<operation::Call>& calls, const ClipEvent& event) {
   for (const auto& call : calls) {
     bool hasOperation = false;
@@ -26,6 +26,7 @@ bool operation::add(const char* name, Call call) {
 
 bool operation::isKnown(const Text& name) { return operations().contains(name); }
 
+// Calls the event's operation on every component of the object that has it.
 void operation::call(const SceneObject& object, const ClipEvent& event) {
   auto found = operations().find(event.call);
   if (found == operations().end()) return;

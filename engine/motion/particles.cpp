@@ -11,8 +11,8 @@ DESCRIBE_COMPONENT(Particles);
 namespace {
 constexpr size_t mostParticles = 500;  // of one emitter
 
-// Adds two triangles that show a sprite. They form a square from {-1, -1} to {1, 1}, which `place` scales, turns and
-// moves.
+// Adds two triangles that show a sprite. They form a square from {-1, -1} to {1, 1}, which `place` scales, turns
+// and moves.
 void addSprite(std::vector<DrawList::MeshPoint>& points, std::vector<uint16_t>& corners, const Matrix& place,
                const Color& color) {
   auto first = static_cast<uint16_t>(points.size());
@@ -154,6 +154,7 @@ void Particles::moveParticles(const Emitter& emitter, Source& source, float seco
   std::erase_if(source.particles, [](const Particle& particle) { return particle.age >= particle.life; });
 }
 
+// Continues the effect by one frame. At its end, hides the object.
 void Particles::update() {
   // Continue the effect by the length of this frame, or by less if the effect was started during the frame.
   double secondsSinceStart = gameClock.game - startedAt_;

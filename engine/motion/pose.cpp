@@ -12,6 +12,7 @@ void withSpriteComponent(const SceneObject& object, const Use& use) {
 }
 }  // namespace
 
+// Returns how a clip changes one part of the body at this time.
 Pose Pose::of(const ClipTrack& track, float time) {
   Pose pose;
   if (!track.move.empty()) pose.move = track.move.at(time);
@@ -41,6 +42,7 @@ Pose mix(const Pose& from, const Pose& to, float share) {
           .active = to.active};
 }
 
+// Chooses the object that is animated, and remembers how it looks without animation.
 void AnimatedPart::bind(const Ref<SceneObject>& object) {
   if (object_ == object) return;
 

@@ -2,8 +2,8 @@
 
 namespace tween {
 namespace {
-// Returns when a step starts if it is added at the time `at`. A negative delay makes the step start earlier, but not
-// before the sequence.
+// Returns when a step starts if it is added at the time `at`. A negative delay makes the step start earlier, but
+// not before the sequence.
 double startOf(const Step& step, double at) { return std::max(at + step.delay, 0.0); }
 }  // namespace
 
@@ -39,6 +39,7 @@ class Timeline : public Step {
   int shownRound_ = 0;
 };
 
+// Adds a step that starts at the time `at` of the sequence.
 void Timeline::add(Ptr<Step> step, double at) {
   bool isEndless = step->rounds < 0;
   if (isEndless) step->rounds = 1;  // otherwise the sequence would never end
@@ -64,8 +65,9 @@ void Timeline::interrupt() {
   for (const auto& entry : entries_) entry.step->interrupt();
 }
 
-// Returns true if the sequence must end early, because its owner or all objects that it changes have been destroyed.
-// A sequence that only has callbacks and pauses changes no objects, so it ends early only with its owner.
+// Returns true if the sequence must end early, because its owner or all objects that it changes have been
+// destroyed. A sequence that only has callbacks and pauses changes no objects, so it ends early only with its
+// owner.
 bool Timeline::isLost() const {
   if (Step::isLost()) return true;
 
@@ -81,11 +83,15 @@ bool Timeline::hasTarget() const {
   return std::any_of(entries_.begin(), entries_.end(), [](const Entry& entry) { return entry.step->hasTarget(); });
 }
 
-// Returns the next time at which a step starts, a callback may run, or a round ends. passTo() stops there.
+// Returns the next time after `after` at which a step starts, a callback may run, or a round ends. passTo() stops
+// there. Returns `never` if there is no such time.
 double Timeline::nextCallbackTime(double after) const {
+  // The time is below 0 during the delay of the sequence. Its first steps start at 0.
   bool isDelayed = after < -timeTolerance;
-  if (isDelayed) return 0;                                // the first steps start then
-  if (length <= 0) return Step::nextCallbackTime(after);  // all steps run at the same moment
+  if (isDelayed) return 0;
+
+  bool runsInOneMoment = length <= 0;
+  if (runsInOneMoment) return Step::nextCallbackTime(after);
 
   int round = static_cast<int>((after + timeTolerance) / length);
   double roundStart = round * length;
@@ -94,16 +100,16 @@ double Timeline::nextCallbackTime(double after) const {
   // Rounding errors can make `next` the same moment as `after`. passTo() could then stop there again and again,
   // so let it go on to its goal.
   bool isLater = next > after + timeTolerance;
-  return isLater ? next : HUGE_VAL;
+  return isLater ? next : never;
 }
 
 // Returns the next time within the round at which a step starts or a callback may run, or else the end of the
 // round.
 double Timeline::nextCallbackTimeInRound(double after) const {
-  // With a curve, or when the sequence runs back and forth, the steps don't start at the times in entries_. So
-  // passTo() doesn't stop at them. All callbacks of a frame then run in the order in which their steps start.
-  bool startsStepsOnTime = curve.isLinear() && !isBackAndForth;
-  if (!startsStepsOnTime) return length;
+  // With a curve, or when the sequence runs back and forth, the steps start at other times than those in entries_.
+  // So only the end of the round is known.
+  bool areStartsKnown = curve.isLinear() && !isBackAndForth;
+  if (!areStartsKnown) return length;
 
   double next = length;
   for (const auto& [start, step] : entries_) {
@@ -121,28 +127,33 @@ void Timeline::show(int round, double time) {
   bool isNewRound = round != shownRound_;
   shownRound_ = round;
 
-  // Finish the previous round before a new one starts from the old values again. A sequence that runs back and
-  // forth doesn't need that. passTo() stops at the end of each round, and the next one begins with the same
-  // values.
-  if (isNewRound && !isBackAndForth) {
-    bool isInterrupted = !moveForward(/*time=*/length);
+  // A sequence that repeats jumps from its end to its start. One that runs back and forth turns round instead.
+  bool jumpsToStart = isNewRound && !isBackAndForth;
+  if (jumpsToStart) {
+    bool isInterrupted = !moveForward(/*time=*/length);  // finishes the previous round
     if (isInterrupted) return;
     returnToStart();
   }
 
-  if (!curve.isLinear() && length > 0) time = curve.at(static_cast<float>(time / length)) * length;
-  if (time >= shownTime_) moveForward(time);
-  else moveBack(time);
+  bool hasCurve = !curve.isLinear() && length > 0;
+  double goal = hasCurve ? curve.at(static_cast<float>(time / length)) * length : time;
+  if (goal >= shownTime_) moveForward(goal);
+  else moveBack(goal);
 }
 
 // Moves all steps that have started by this time. Returns false if one of their callbacks has moved or ended the
 // sequence.
 bool Timeline::moveForward(double time) {
   shownTime_ = time;
-  unsigned movesBefore = moves();
-  for (size_t i = 0; i < entries_.size() && entries_[i].start <= time + timeTolerance; ++i) {
-    entries_[i].step->moveTo(std::max(time - entries_[i].start, 0.0));
-    if (moves() != movesBefore) return false;
+  unsigned moveCountBefore = moveCount();
+  for (size_t i = 0; i < entries_.size(); ++i) {
+    double start = entries_[i].start;
+    bool hasStarted = start <= time + timeTolerance;
+    if (!hasStarted) break;  // all further steps start even later
+
+    entries_[i].step->moveTo(std::max(time - start, 0.0));
+    bool isInterrupted = moveCount() != moveCountBefore;
+    if (isInterrupted) return false;
   }
   return true;
 }
@@ -150,15 +161,15 @@ bool Timeline::moveForward(double time) {
 // Moves all steps back to an earlier time. Steps that start later get the values from before their start.
 void Timeline::moveBack(double time) {
   shownTime_ = time;
-  unsigned movesBefore = moves();
+  unsigned moveCountBefore = moveCount();
   for (size_t i = entries_.size(); i-- > 0;) {
     auto& [start, step] = entries_[i];
-    bool hasBegun = step->time() > 0 || step->hasReachedEnd;  // a callback reaches its end at the time 0
     if (start <= time) step->moveTo(time - start);
-    else if (hasBegun) step->sendBack();
+    else if (step->hasBegun()) step->sendBack();
 
-    // A step can be a sequence that repeats. Its callbacks also run on the way back, and may end this sequence.
-    if (moves() != movesBefore) return;
+    // Callbacks can move or end this sequence. They also run on the way back, if a step is a repeating sequence.
+    bool isInterrupted = moveCount() != moveCountBefore;
+    if (isInterrupted) return;
   }
 }
 

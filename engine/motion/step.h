@@ -9,6 +9,7 @@
 namespace tween {
 // Times that differ by less than this are the same moment.
 constexpr double timeTolerance = 1e-9;
+constexpr double never = HUGE_VAL;  // a time that isn't reached
 
 // Something that runs over time: a change of a value, a callback, or a whole sequence. moveTo() can move it to
 // any time, also backwards. This base class changes nothing; it only calls `whenDone` at its end.
@@ -50,8 +51,9 @@ class Step {
 
   // Starts this step. Don't call this for a step in a sequence, because the sequence moves its steps itself.
   void start();
-  double total() const { return rounds < 0 ? HUGE_VAL : length * rounds; }  // seconds of all rounds
+  double total() const { return rounds < 0 ? never : length * rounds; }  // seconds of all rounds
   double time() const { return time_; }  // below 0 during the delay
+  bool hasBegun() const { return time_ > 0 || hasReachedEnd; }  // a callback has no length, so it ends at the time 0
 
   // Moves the step to this time. A Change then writes the value for this time. At the end of the step, calls
   // `whenDone`. Returns false if the step can't be moved further: it has ended, or a callback has moved, killed
@@ -63,15 +65,15 @@ class Step {
   // Moves the step back to the time 0, and restores the values from before its start.
   void sendBack();
   // If moveTo() is running, makes it stop after the current callback.
-  virtual void interrupt() { ++moves_; }
-  // Returns a number that grows with every moveTo() and interrupt(). If the number has changed during a callback,
-  // the callback has moved or ended the step.
-  unsigned moves() const { return moves_; }
+  virtual void interrupt() { ++moveCount_; }
+  // Returns how often moveTo() and interrupt() have been called. If the number has changed during a callback, the
+  // callback has moved or ended the step.
+  unsigned moveCount() const { return moveCount_; }
 
   // ---- For derived classes to override
 
-  // Returns the next time after `after` at which a callback runs, or HUGE_VAL if there is none.
-  virtual double nextCallbackTime(double after) const { return total() > after + timeTolerance ? total() : HUGE_VAL; }
+  // Returns the next time after `after` at which a callback runs, or `never` if there is none.
+  virtual double nextCallbackTime(double after) const { return total() > after + timeTolerance ? total() : never; }
   virtual const SceneObject* target() const { return nullptr; }  // the object that it changes, if there is only one
   virtual bool hasTarget() const { return target(); }            // something that it changes still exists
   virtual bool isLost() const { return owner_.isGone(); }        // its owner or its target has been destroyed
@@ -89,7 +91,7 @@ class Step {
   void finish();
 
   double time_ = 0;
-  unsigned moves_ = 0;
+  unsigned moveCount_ = 0;
   Ref<Object> owner_;
 };
 

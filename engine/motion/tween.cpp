@@ -4,8 +4,8 @@
 
 namespace tween {
 namespace {
-// Returns all steps that aren't part of a sequence and haven't ended, in the order of their start. While moveTweens()
-// runs, steps that have ended or were added to a sequence are replaced by null.
+// Returns all steps that aren't part of a sequence and haven't ended, in the order of their start. While
+// moveTweens() runs, steps that have ended or were added to a sequence are replaced by null.
 List<Ptr<Step>>& independentSteps() {
   static auto* steps = new List<Ptr<Step>>;
   return *steps;
@@ -115,13 +115,15 @@ bool Step::canMoveTo(double time) const {
 // Shows the step as it is at this time, which can run callbacks. Returns false if one of them has moved or ended
 // the step, so that `time` isn't its time any more.
 bool Step::showAt(double time) {
-  ++moves_;
-  unsigned thisMove = moves_;
+  ++moveCount_;
+  unsigned countBefore = moveCount_;
 
   time_ = time;
   bool isDelayed = time < 0;
   if (!isDelayed) showRoundAt(time);
-  return moves_ == thisMove;
+
+  bool isInterrupted = moveCount_ != countBefore;
+  return !isInterrupted;
 }
 
 // Shows the step as it is at this time. `time` is measured from the start of the first round.
@@ -134,6 +136,7 @@ void Step::showRoundAt(double time) {
   show(round, isWayBack ? length - timeInRound : timeInRound);
 }
 
+// Called when the step has reached its end.
 void Step::finish() {
   hasReachedEnd = true;
   if (state != placed) state = over;  // a sequence can still move a placed step back
@@ -180,8 +183,8 @@ void resetAll(const TweenTarget& target) {
 
 using tween::Step;
 
-// Returns the queue for coroutines that await an empty tween. Nobody ever waits in it, because await_ready() is then
-// true.
+// Returns the queue for coroutines that await an empty tween. Nobody ever waits in it, because await_ready() is
+// then true.
 task::Queue& Tween::Wait::none() {
   static task::Queue none;
   return none;
@@ -205,13 +208,15 @@ void Tween::stop() const {
 }
 
 void Tween::play() const {
-  if (!step_ || step_->state != Step::paused) return;
+  bool isPaused = step_ && step_->state == Step::paused;
+  if (!isPaused) return;
 
   step_->state = Step::running;
   step_->startedAt = gameClock.game;
   tween::addIndependentStep(step_);
 }
 
+// Plays the tween again from its start.
 void Tween::restart() const {
   if (!step_ || step_->state == Step::placed) return;
   bool isDiscarded = step_->state == Step::over && !step_->isKept;  // keep() allows a restart after the end
@@ -226,7 +231,7 @@ void Tween::complete() const {
   auto step = step_;  // a copy, because a callback may assign another tween to this variable
   if (!step || step->state == Step::over) return;
 
-  bool isEndless = step->total() == HUGE_VAL;
+  bool isEndless = step->total() == tween::never;
   if (!isEndless) step->passTo(step->total());
 }
 
@@ -236,6 +241,7 @@ void Tween::kill() const {
 }
 
 void Tween::reset() const {
-  if (step_ && step_->state != Step::over) step_->sendBack();
+  bool isOver = !step_ || step_->state == Step::over;
+  if (!isOver) step_->sendBack();
   kill();
 }

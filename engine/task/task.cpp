@@ -52,14 +52,11 @@ void reportError(Frame& frame) {
 // destroys the ended task.
 std::coroutine_handle<> Frame::finish(Frame& frame) noexcept {
   frame.isDone = true;
+  if (frame.waiter) return frame.waiter->handle;  // the task that awaits this one takes the result and continues
 
-  // The task that awaits this one continues, and takes the result from this frame.
-  if (frame.waiter) return frame.waiter->handle;
+  bool mayBeAwaitedLater = frame.hasTaskObject;
+  if (mayBeAwaitedLater) return std::noop_coroutine();
 
-  // The Task object still exists, so another task may still await it and need the result.
-  if (frame.hasTaskObject) return std::noop_coroutine();
-
-  // Without a Task object, nothing can await this task any more. So log its error, and destroy it.
   reportError(frame);
   auto routine = frame.routine;  // the state of the Routine that controls this task; null if there is none
   frame.handle.destroy();
@@ -69,21 +66,14 @@ std::coroutine_handle<> Frame::finish(Frame& frame) noexcept {
 
 // Called when the Task object is destroyed. If the task has ended or must stop, destroys the task, too.
 void Frame::drop(Frame& frame) noexcept {
-  if (frame.isDone) {
-    reportError(frame);
-    frame.handle.destroy();
-    return;
-  }
+  if (frame.isDone) reportError(frame);
 
-  // A task that awaits this one holds the Task object until the result arrives. So if the object is destroyed
-  // now, that task was stopped, and this one must stop with it.
-  if (frame.waiter) {
-    frame.handle.destroy();
-    return;
-  }
+  // A task that awaits this one holds the Task object until the result arrives. If the object is destroyed earlier,
+  // that task was stopped, and this one must stop with it.
+  bool mustStop = !frame.isDone && frame.waiter;
 
-  // The task continues without its Task object. finish() will destroy it at its end.
-  frame.hasTaskObject = false;
+  if (frame.isDone || mustStop) frame.handle.destroy();
+  else frame.hasTaskObject = false;  // the task continues, and finish() destroys it at its end
 }
 
 // Returns the outermost of the tasks that wait for this one: if task A awaits B, and B awaits this task, then A.
@@ -111,8 +101,8 @@ void resume(Frame& frame) {
   if (mustDestroy) routine->destroyTask();
 }
 
-// Adds the waiter behind those that are due earlier. The search for its place begins at the end of the queue, because
-// most new waiters wait for a later time than the others.
+// Adds the waiter behind those that are due earlier. The search for its place begins at the end of the queue,
+// because most new waiters wait for a later time than the others.
 void Queue::joinByTime(Waiter& waiter) {
   auto* place = &head_;
   while (place->before != &head_ && place->before->due > waiter.due) place = place->before;
@@ -129,9 +119,9 @@ void Queue::resumeAll() {
   current.resumeWaiters();
 }
 
-// The queue is sorted by time, so the waiters that are due stand at its front. They all move to another queue before
-// the first task is resumed. If this task waits again, it joins the old queue, so this call doesn't resume it a
-// second time.
+// The queue is sorted by time, so the waiters that are due stand at its front. They all move to another queue
+// before the first task is resumed. If this task waits again, it joins the old queue, so this call doesn't resume
+// it a second time.
 void Queue::resumeDue(double now) {
   Queue current;
   while (!empty() && head_.after->due <= now) {
@@ -161,6 +151,8 @@ struct Branches {
   ~Branches() {
     for (auto& routine : routines) routine.stop();
   }
+  // Lets the tasks continue when this object is destroyed.
+  void release() { routines.clear(); }
 };
 
 // Waits for the task. If it throws an exception, stores the exception in `error`.
@@ -172,8 +164,8 @@ Task<> catchError(Task<> task, Ptr<std::exception_ptr> error) {
   }
 }
 
-// Waits for the task, and then stores its index or its error in `first`. If another task was faster, `first` stays as
-// it is, and an error of this task is only logged.
+// Waits for the task, and then stores its index or its error in `first`. If another task was faster, `first` stays
+// as it is, and an error of this task is only logged.
 Task<> race(Task<> task, size_t index, Later<size_t> first) {
   try {
     co_await task;
@@ -209,30 +201,28 @@ Task<size_t> whenAny(List<Task<>> tasks) {
   Later<size_t> first;
   for (size_t i = 0; i < tasks.size(); ++i) branches.routines.emplace_back(race(std::move(tasks[i]), i, first));
 
-  // When one of the tasks has ended, the others must continue. So remove them from `branches`, whose destructor
-  // would stop them. The destructor must only stop them if whenAny() itself is stopped while it waits.
-  AtScopeExit letOthersContinue([&] {
-    if (first.isDone()) branches.routines.clear();
-  });
-  co_return co_await first;
+  co_await task::untilSettled(first);
+  branches.release();  // the other tasks continue
+  co_return co_await first;  // throws if the first task has failed
 }
 
 Routine::Routine(Task<> task) : state_(std::make_shared<task::RoutineState>()) {
   if (task.isDone()) return;  // the task never had to wait; if it failed, ~Task() logs the error
 
-  // The Task object must be destroyed before stop() can be called, because ~Task() uses the state that stop()
-  // deletes. The parameter `task` may live too long: in `Routine(Blink()).stop()`, it lives until the end of the
-  // statement. A local variable only lives until the end of this constructor.
-  auto shortLived = std::move(task);
-  shortLived.promise_->routine = state_;
-  state_->frame = shortLived.promise_;
+  // The running task continues without its Task object. From now on, this Routine controls it.
+  auto* promise = std::exchange(task.promise_, nullptr);
+  task::Frame::drop(*promise);
+  promise->routine = state_;
+  state_->frame = promise;
 }
 
+// Destroys the task that this Routine controls.
 void Routine::stop() {
   if (!isRunning()) return;
 
   state_->isStopped = true;
-  if (state_->running > 0) return;  // the task itself has called stop(); task::resume() destroys it at its next wait
+  bool isCalledByTask = state_->running > 0;
+  if (isCalledByTask) return;  // task::resume() destroys the task at its next wait
 
   auto state = state_;  // destroying the task may destroy this Routine
   state->destroyTask();

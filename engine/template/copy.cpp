@@ -49,6 +49,7 @@ void redirectReferences(const Type& type, void* value, const CopyOfOriginal& cop
 }
 }  // namespace
 
+// Copies an object and everything below it.
 Ref<SceneObject> copyObject(const SceneObject& object, Ref<SceneObject> parent) {
   if (!parent) return {};  // only a parent keeps the copy alive
 

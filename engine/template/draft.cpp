@@ -91,6 +91,7 @@ void Draft::addError(const Text& error) {
 
 // ---- Finishing
 
+// Called when all elements of the template have been added.
 Plan Draft::finish() {
   for (const auto& element : names_) bindName(element);
   for (const auto& reference : references_) bindReference(reference);
@@ -104,33 +105,30 @@ Plan Draft::finish() {
   return std::move(plan_);
 }
 
-// Makes the nearest field with the element's name refer to the element: for <Label name="_title"/>, the nearest field
-// `_title`. Searches first the records in which the element is written, from the inside out, and then the components
-// of the objects above the element.
+// Makes the nearest field with the element's name refer to the element: for <Label name="_title"/>, the nearest
+// field `_title`. Searches first the records in which the element is written, from the inside out, and then the
+// components of the objects above the element.
 void Draft::bindName(const NamedElement& element) {
   for (const auto* record = element.recordAround; record; record = record->outer)
     if (tryBind(record->location, element)) return;
 
-  // An element such as <Clip/> has no object of its own, but adds a component to the object of its parent element.
-  // The other components of this object are searched, too.
-  auto* object = element.behaviour ? element.object : element.object->parent();
-  for (; object; object = object->parent()) {
+  for (auto* object = element.objectAround(); object; object = object->parent()) {
     for (const auto& component : object->components()) {
-      if (component.get() == element.behaviour) continue;
-      if (tryBind(ValueLocation(*component), element)) return;
+      bool isElementItself = component.get() == element.behaviour;
+      if (!isElementItself && tryBind(ValueLocation(*component), element)) return;
     }
   }
 }
 
-// If the record has a field with the element's name, makes this field refer to the element. Returns false if there is
-// no such field, or if it is no reference. `record` can also be a component.
+// If the record has a field with the element's name, makes this field refer to the element. Returns false if there
+// is no such field, or if it is no reference. `record` can also be a component.
 bool Draft::tryBind(const ValueLocation& record, const NamedElement& element) {
   auto field = record.field(element.name);
   if (!field) return false;
-  if (!isReference(field->type()) && !isReferenceList(field->type())) return false;
 
-  link(*field, element);
-  return true;
+  bool canRefer = isReference(field->type()) || isReferenceList(field->type());
+  if (canRefer) link(*field, element);
+  return canRefer;
 }
 
 // Binds a reference such as "#name" to the nearest element of this name.
@@ -152,6 +150,7 @@ const NamedElement* Draft::findAround(const SceneObject& object, std::string_vie
   return nullptr;
 }
 
+// Returns the first element of this name below the object, or null.
 const NamedElement* Draft::findBelow(const SceneObject& object, std::string_view name) const {
   for (const auto& element : names_) {
     bool isBelow = element.object != &object && isInside(element.object, object);
@@ -169,7 +168,6 @@ void Draft::link(const ValueLocation& field, const NamedElement& element) {
     return fail(element.source, fmt::format("'{}' must be a {}", element.name, wanted));
   }
 
-  // A template and the file that uses it can both have an element for this field.
   if (!isList && keepsEarlierElement(field, element)) return;
 
   ValueLocation reference = isList ? *field.append() : field;
@@ -181,18 +179,19 @@ void Draft::link(const ValueLocation& field, const NamedElement& element) {
   markWritten(field);
 }
 
-// Returns true if the field already refers to an earlier element and keeps it. Two elements can have the same name,
-// such as `_title`, but the field `_title` can refer to only one of them.
+// Returns true if the field already refers to an earlier element of the same name, and keeps it. If a template and
+// the file that uses it both have such an element, that of the outer file counts. Reports two in the same file as
+// an error.
 bool Draft::keepsEarlierElement(const ValueLocation& reference, const NamedElement& element) {
   auto earlier = bound_.find(reference);
   if (earlier == bound_.end()) return false;
 
-  // A file can use another file as a template. If both have an element of this name, the element of the outer
-  // file counts. Its `depth` is lower. Two such elements in the same file are an error.
-  int depth = element.source.file->depth;
+  int depth = element.source.file->depth;  // the outermost file has the lowest depth
   int earlierDepth = earlier->second.depth;
   if (depth == earlierDepth) fail(element.source, fmt::format("a second part '{}'", element.name));
-  return depth >= earlierDepth;
+
+  bool isFromOuterFile = depth < earlierDepth;
+  return !isFromOuterFile;
 }
 
 // Lists the references that Plan::make() must set in each copy of the template.
@@ -217,7 +216,8 @@ void Draft::freeReservedMemory() {
 // Reports each required field that the file doesn't set. `record` is a component, or a record inside a component.
 void Draft::checkRequiredFields(const ValueLocation& record) {
   eachField(record.type(), record.value(), [&](const Field& field, void* owner) {
-    if (!field.required || isSet(record, field, field.in(owner))) return;
+    bool isMissing = field.required && !isSet(record, field, field.in(owner));
+    if (!isMissing) return;
 
     Text source = plan_.sourceOf(record.component());
     addError(fmt::format("{}: {} needs '{}'", source, record.type().name, field.name));

@@ -47,14 +47,17 @@ struct Record {
   const Record* outer;  // the record whose element contains this one, or null
 };
 
-// An element with a `name`, such as "_title". The nearest record or component around the element that has a field of
-// this name will refer to the element.
+// An element with a `name`, such as "_title". The nearest record or component around the element that has a field
+// of this name will refer to the element.
 struct NamedElement {
   Text name;
   SceneObject* object;
-  Component* behaviour;        // set for an element such as <Clip/>, which has no object of its own; otherwise null
+  Component* behaviour;        // set for an element such as <Clip/>, which joins the object around it; else null
   const Record* recordAround;  // the record whose element contains this one, or null
   SourceLine source;
+
+  // Returns the object of the element around this one. Null for the outermost element.
+  SceneObject* objectAround() const { return behaviour ? object : object->parent(); }
 };
 
 // A reference to a named element, as in `_target="#name"`.

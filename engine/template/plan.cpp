@@ -2,6 +2,7 @@
 
 #include "engine/template/read_value.h"
 
+// Creates a copy of the template, with all its objects and components.
 Keep<SceneObject> Plan::make() const {
   if (objects_.empty()) return {};
 

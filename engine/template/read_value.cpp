@@ -3,8 +3,8 @@
 #include "engine/core/text.h"
 
 namespace {
-// Reads a number into `value`. If the text isn't a number, or if the number is too large for the type, returns false
-// and doesn't change the value.
+// Reads a number into `value`. If the text isn't a number, or if the number is too large for the type, returns
+// false and doesn't change the value.
 template <class Number>
 bool readNumber(void* value, std::string_view text) {
   auto number = numberOf<Number>(text);
@@ -33,6 +33,7 @@ bool readChoice(const Type& type, void* value, std::string_view text) {
   return number.has_value();
 }
 
+// Reads a text such as "fire, ice". Returns false if an element doesn't fit the type.
 bool readList(const Type& type, void* list, std::string_view text) {
   type.clear(list);
   text = trimmed(text);
@@ -84,6 +85,7 @@ bool needsDeepCopy(const Type& type, int depth) {
 }
 }  // namespace
 
+// Sets a value of any type from its text. Returns false if the text doesn't fit the type.
 bool readValue(const Type& type, void* value, std::string_view text) {
   switch (type.kind) {
     case Type::boolean: return readBoolean(value, text);
@@ -102,6 +104,7 @@ bool readValue(const Type& type, void* value, std::string_view text) {
   }
 }
 
+// Copies a value with everything inside it, such as the elements of a list.
 void copyValue(const Type& type, void* to, const void* from) {
   switch (type.kind) {
     case Type::list: return copyList(type, to, from);

@@ -72,9 +72,9 @@ class Reader {
  private:
   // The element that is being read. While one of its children is read, the child takes its place.
   struct CurrentElement {
-    SourceLine source;                     // for error messages
-    const Record* record = nullptr;        // the record that the element describes, or null
-    const Record* recordAround = nullptr;  // the record that the parent of the element describes, or null
+    SourceLine source;                        // for error messages
+    const Record* describedRecord = nullptr;  // the record that the element describes, or null
+    const Record* recordAround = nullptr;     // the record that the parent of the element describes, or null
   };
   CurrentElement childOfCurrent(const XmlElement& child) const;
   void fail(const Text& what) { draft_.fail(current_.source, what); }
@@ -151,13 +151,13 @@ class Reader {
 };
 
 Reader::CurrentElement Reader::childOfCurrent(const XmlElement& child) const {
-  return {.source = {current_.source.file, child.line}, .recordAround = current_.record};
+  return {.source = {current_.source.file, child.line}, .recordAround = current_.describedRecord};
 }
 
 // ---- Elements that make an object
 
-// Reads a template file, and adds its outermost element as a child of `parent`. At the call, current_ is the element
-// that uses the template.
+// Reads a template file, and adds its outermost element as a child of `parent`. At the call, current_ is the
+// element that uses the template.
 SceneObject* Reader::readFile(const Text& path, SceneObject* parent) {
   auto& known = knownFiles_[path];
   if (!known.content) known.content = findTemplateSource(path);
@@ -214,12 +214,11 @@ SceneObject* Reader::readObject(const XmlElement& element, SceneObject* parent) 
 // Returns the template that an element uses, or an empty text. `attributes` include the style of its class.
 Text Reader::templateFor(const XmlElement& element, const Attributes& attributes) {
   // The style of a class can name a template for all elements of this class: each <ProgressBar> uses
-  // progress_bar.xml. But the <ProgressBar> that is the outermost element of progress_bar.xml mustn't use it, or
-  // the file would contain itself. Its children describe how it looks. So an outermost element with children
-  // never uses the template of its class.
+  // progress_bar.xml. But the <ProgressBar> in progress_bar.xml itself mustn't use it, or the file would contain
+  // itself.
   bool isOutermost = &element == current_.source.file->outermost;
-  bool hasOwnLook = isOutermost && !element.children.empty();
-  return templateOf(hasOwnLook ? attributesOf(element) : attributes);
+  bool describesTemplate = isOutermost && !element.children.empty();
+  return templateOf(describesTemplate ? attributesOf(element) : attributes);
 }
 
 // Reads an element that uses no template.
@@ -289,8 +288,8 @@ void Reader::readChild(const XmlElement& element, SceneObject& parent) {
   else readObject(element, &parent);
 }
 
-// Reads a behaviour. This is an element such as <Clip/>, which has no object of its own, but adds a component to the
-// object of its parent element.
+// Reads a behaviour. This is an element such as <Clip/>, which has no object of its own, but adds a component to
+// the object of its parent element.
 void Reader::readBehaviour(const XmlElement& element, const ComponentClass& kind, SceneObject& object) {
   auto attributes = attributesWithClassStyle(element);
   Component& behaviour = addComponent(object, kind);
@@ -365,13 +364,12 @@ void Reader::readHeldValue(const XmlElement& element, const ValueLocation& holde
 
 // Sets the fields of the record at `location` from the element's attributes and children.
 void Reader::readRecord(const XmlElement& element, const ValueLocation& location) {
-  // From now on, the element describes this record. The caller restores current_ afterwards.
-  current_.record = &draft_.addRecord(location, /*outer=*/current_.recordAround);
+  // childOfCurrent() tells the children that they lie inside this record. The caller restores current_ afterwards.
+  current_.describedRecord = &draft_.addRecord(location, /*outer=*/current_.recordAround);
   readRecordAttributes(element, location);
 
   // A child with the name of a field sets this field. Any other child is an object of its own, such as the button
-  // in <_tabs kind="shop"> <Button name="_button"/> </_tabs>. Here the record is a new entry of the list `_tabs`.
-  // If it has a field `_button`, this field will refer to the button.
+  // in <_tabs kind="shop"> <Button name="_button"/> </_tabs>.
   for (const auto& child : element.children) {
     Scoped inChild(current_, childOfCurrent(child));
     bool isField = tryReadField(child, location);
@@ -431,6 +429,7 @@ void Reader::addAttributes(Attributes& attributes, const XmlElement& element) {
   }
 }
 
+// Adds the attributes of several styles. `names` contains their names, with spaces between them.
 void Reader::addNamedStyles(Attributes& attributes, std::string_view names) {
   while (!names.empty()) {
     auto name = takePart(names, ' ');
@@ -478,22 +477,25 @@ void Reader::applyToObject(const Attribute& attribute, SceneObject& object) {
   }
 }
 
-// Changes a placement so that the object keeps these distances from the edges of its parent. This applies only to the
-// directions in which the object stretches with its parent.
+// Changes a placement so that the object keeps these distances from the edges of its parent. This applies only to
+// the directions in which the object stretches with its parent.
 Placement withMargin(Placement placement, const Edges& margin) {
   bool stretchesInWidth = placement.anchorMin.x != placement.anchorMax.x;
   bool stretchesInHeight = placement.anchorMin.y != placement.anchorMax.y;
 
-  // In a direction in which the object stretches, `size` is the difference to the parent's size, and `position`
-  // tells how far the pivot moves. Take the margins 20 on the left and 10 on the right: the left edge moves by 20,
-  // the right edge by -10, and a pivot in the middle by 5.
+  // Without a margin, the edges of the object are those of its parent. The pivot lies between two edges, so it
+  // moves by a value between their movements.
   if (stretchesInWidth) {
-    placement.size.x = -margin.left - margin.right;
-    placement.position.x = mix(margin.left, -margin.right, placement.pivot.x);
+    float leftEdgeMoves = margin.left;
+    float rightEdgeMoves = -margin.right;
+    placement.size.x = rightEdgeMoves - leftEdgeMoves;  // the difference to the parent's width
+    placement.position.x = mix(leftEdgeMoves, rightEdgeMoves, placement.pivot.x);
   }
   if (stretchesInHeight) {
-    placement.size.y = -margin.top - margin.bottom;
-    placement.position.y = mix(margin.bottom, -margin.top, placement.pivot.y);
+    float bottomEdgeMoves = margin.bottom;
+    float topEdgeMoves = -margin.top;
+    placement.size.y = topEdgeMoves - bottomEdgeMoves;
+    placement.position.y = mix(bottomEdgeMoves, topEdgeMoves, placement.pivot.y);
   }
   return placement;
 }
@@ -505,7 +507,7 @@ void Reader::place(SceneObject& object, const Attributes& attributes) {
   Anchors anchors{placement.anchorMin, placement.anchorMax};
   Align pivot{placement.pivot};
 
-  // By default, the pivot is at the same place as the anchor.
+  // An object that is anchored at the top has its pivot at the top, unless `pivot` says something else.
   bool hasAnchor = tryRead(findLast(attributes, "anchor"), anchors);
   if (hasAnchor) pivot.share = anchors.middle();
   tryRead(findLast(attributes, "pivot"), pivot);
@@ -515,11 +517,11 @@ void Reader::place(SceneObject& object, const Attributes& attributes) {
   tryRead(findLast(attributes, "scale"), placement.scale);
   tryRead(findLast(attributes, "rotation"), placement.rotation);
 
-  // An object with a margin fills its parent, unless its anchor says how it stretches, such as "top stretch". An
-  // anchor that is a point, such as "top", then only decides about the pivot.
+  // An object with a margin fills its parent, unless its anchor says how it stretches, such as "top stretch".
   Edges margin;
   bool hasMargin = tryRead(findLast(attributes, "margin"), margin);
-  if (hasMargin && anchors.min == anchors.max) anchors = {{0, 0}, {1, 1}};
+  bool stretches = anchors.min != anchors.max;
+  if (hasMargin && !stretches) anchors = {.min = {0, 0}, .max = {1, 1}};
 
   placement.anchorMin = anchors.min;
   placement.anchorMax = anchors.max;
@@ -539,8 +541,8 @@ bool Reader::tryRead(const Attribute* attribute, T& value) {
 }
 
 // Applies an attribute whose name has a dot. "LayoutElement.grow" sets the field `grow` of the object's
-// LayoutElement, and adds this component if it is missing. "_title.text" sets the text of the element `_title` below
-// the object.
+// LayoutElement, and adds this component if it is missing. "_title.text" sets the text of the element `_title`
+// below the object.
 void Reader::applyDotted(const Attribute& attribute, SceneObject& object) {
   auto dot = attribute.name.find('.');
   Text owner = attribute.name.substr(0, dot);  // such as "LayoutElement" or "_title"

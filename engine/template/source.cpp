@@ -27,6 +27,7 @@ void addTemplate(const Text& path, const Text& xml) {
   forgetTemplates();
 }
 
+// Finds the XML text of a template. Returns none if there is no such template.
 std::optional<TemplateSource> findTemplateSource(const Text& path) {
   // A template from addTemplate() replaces a file of the same path.
   auto added = addedTemplates().find(path);

@@ -25,6 +25,7 @@ const T* findIn(const Map<Text, T>& map, std::string_view name) {
   return found == map.end() ? nullptr : &found->second;
 }
 
+// Returns a value of the style sheet. If there is none of this name, logs an error and returns an empty value.
 template <class T>
 T styleValue(std::string_view name) {
   T value{};

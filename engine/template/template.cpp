@@ -26,8 +26,8 @@ void logOnce(const List<Text>& errors) {
   }
 }
 
-// Returns the plan of a template, from which its objects are made. Reads the file only if the plan isn't in the cache
-// yet.
+// Returns the plan of a template, from which its objects are made. Reads the file only if the plan isn't in the
+// cache yet.
 SharedPlan planOf(const Text& path) {
   if (path.empty()) return {};
 
@@ -90,6 +90,13 @@ void checkValue(const Type& type, const void* value, List<Text>& faults) {
   }
   checkValuesInside(type, value, faults);
 }
+
+// Returns a description of each fault in the component's fields.
+List<Text> faultsIn(const Component& component) {
+  List<Text> faults;
+  checkValue(component.dynamicType(), &component, faults);
+  return faults;
+}
 }  // namespace
 
 bool parseValue(std::string_view text, Template& value) {
@@ -126,6 +133,7 @@ void TemplateCheck::add(const Type& (*type)(), std::function<Text(const void*)> 
   checks().push_back({type, std::move(check)});
 }
 
+// Reads all templates. Returns the errors in their files, and the faults that the checks find in their components.
 List<Text> checkTemplates() {
   List<Text> errors = StyleSheet::current().errors;
   auto addOnce = [&](const Text& error) {
@@ -136,12 +144,10 @@ List<Text> checkTemplates() {
     auto plan = planOf(path);
     for (const auto& error : plan->errors) addOnce(error);
 
-    if (!plan->model()) continue;
-    for (const auto& component : plan->model()->all<Component>(/*alsoHidden=*/true)) {
-      List<Text> faults;
-      checkValue(component->dynamicType(), component.get(), faults);
-      for (const auto& fault : faults) addOnce(fmt::format("{}: {}", plan->sourceOf(*component), fault));
-    }
+    const SceneObject* outermostObject = plan->model();
+    if (!outermostObject) continue;  // the file couldn't be read
+    for (const auto& component : outermostObject->all<Component>(/*alsoHidden=*/true))
+      for (const auto& fault : faultsIn(*component)) addOnce(fmt::format("{}: {}", plan->sourceOf(*component), fault));
   }
   return errors;
 }

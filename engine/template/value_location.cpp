@@ -1,30 +1,34 @@
 #include "engine/template/value_location.h"
 
-std::optional<ValueLocation> ValueLocation::field(std::string_view name) const {
-  const Type& recordType = *type_;
-  void* record = value();
-  const Field* found = nullptr;
-  const void* address = nullptr;  // of the field in this record
+namespace {
+struct FoundField {
+  const Field* field = nullptr;  // null if there is no such field
+  size_t offset = 0;             // in bytes, from the start of the record
+};
 
-  // The fields of a base class come first. If the record has a field with the name of an inherited one, the
-  // record's own field counts.
+// Finds a field by its name. If the record has inherited another field of this name, its own field counts, because
+// it comes later.
+FoundField findField(const Type& recordType, void* record, std::string_view name) {
+  FoundField found;
   eachField(recordType, record, [&](const Field& field, void* owner) {
     if (field.name != name) return;
-    found = &field;
-    address = field.in(owner);
-  });
-  if (!found) return {};
 
-  // A location consists of a field of the component, and of steps that lead to a value inside this field. So a
-  // field of the component itself needs no steps.
+    auto offset = static_cast<char*>(field.in(owner)) - static_cast<char*>(record);
+    found = {&field, static_cast<size_t>(offset)};
+  });
+  return found;
+}
+}  // namespace
+
+// Returns the location of a field in this component or record, or none if there is no field of this name.
+std::optional<ValueLocation> ValueLocation::field(std::string_view name) const {
+  auto [field, offset] = findField(*type_, value(), name);
+  if (!field) return {};
+
   ValueLocation location = *this;
-  if (isComponent()) {
-    location.componentField_ = found;
-  } else {
-    auto offset = static_cast<const char*>(address) - static_cast<const char*>(record);
-    location.steps_.push_back({&recordType, static_cast<size_t>(offset)});
-  }
-  location.type_ = &found->type();
+  location.type_ = &field->type();
+  if (isComponent()) location.componentField_ = field;
+  else location.steps_.push_back({type_, offset});
   return location;
 }
 

@@ -5,17 +5,17 @@
 #include "engine/core/text.h"
 
 namespace {
-struct Word {
+struct Side {
   std::string_view name;
   char axis;
   float share;  // of the parent's width or height
 };
-constexpr Word words[] = {
+constexpr Side sides[] = {
     {"left", 'x', 0}, {"right", 'x', 1}, {"top", 'y', 1}, {"bottom", 'y', 0}, {"middle", 'y', 0.5f}};
 
-const Word* findWord(std::string_view name) {
-  for (const auto& word : words)
-    if (word.name == name) return &word;
+const Side* findSide(std::string_view name) {
+  for (const auto& side : sides)
+    if (side.name == name) return &side;
   return nullptr;
 }
 
@@ -43,35 +43,34 @@ bool hasWord(std::string_view text, std::string_view wanted) {
   return false;
 }
 
-// Moves both anchors to the side that the word names: for "top", only their y changes.
-void moveAnchors(Anchors& anchors, const Word& word) {
-  if (word.axis == 'x') {
-    anchors.min.x = word.share;
-    anchors.max.x = word.share;
+// Moves both anchors to this side of the parent: for "top", only their y changes.
+void moveAnchors(Anchors& anchors, const Side& side) {
+  if (side.axis == 'x') {
+    anchors.min.x = side.share;
+    anchors.max.x = side.share;
   } else {
-    anchors.min.y = word.share;
-    anchors.max.y = word.share;
+    anchors.min.y = side.share;
+    anchors.max.y = side.share;
   }
 }
 
 // Reads words such as "top left" or "top stretch". Returns none if one of them is unknown, or if there are none.
 std::optional<Anchors> readAnchorWords(std::string_view text) {
-  // "stretch" covers the whole parent in both directions. A side such as "top" overrides this in its own
-  // direction: "top stretch" is a strip at the top that is as wide as the parent.
-  Anchors anchors;  // the centre
-  if (hasWord(text, "stretch")) anchors = {.min = {0, 0}, .max = {1, 1}};
+  const Anchors centre{.min = {0.5f, 0.5f}, .max = {0.5f, 0.5f}};
+  const Anchors wholeParent{.min = {0, 0}, .max = {1, 1}};
+  Anchors anchors = hasWord(text, "stretch") ? wholeParent : centre;
 
+  // A side such as "top" replaces the anchors in its own direction: "top stretch" is a strip at the top that is as
+  // wide as the parent.
   auto name = takeWord(text);
   if (name.empty()) return {};
   for (; !name.empty(); name = takeWord(text)) {
-    // Only sides are applied here. "stretch" has been applied above, and "center" is the default, so it changes
-    // nothing.
     bool isSide = name != "stretch" && name != "center" && name != "centre";
     if (!isSide) continue;
 
-    const auto* word = findWord(name);
-    if (!word) return {};
-    moveAnchors(anchors, *word);
+    const auto* side = findSide(name);
+    if (!side) return {};
+    moveAnchors(anchors, *side);
   }
   return anchors;
 }

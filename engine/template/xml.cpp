@@ -71,20 +71,15 @@ XmlElement readXml(std::string_view text) {
 std::string_view outermostElementName(std::string_view text) {
   size_t tag = text.find('<');
   while (tag != text.npos) {
-    auto rest = text.substr(tag);
-    if (rest.starts_with("<!--")) {
-      size_t end = text.find("-->", tag);
-      if (end == text.npos) return {};
-      tag = text.find('<', end);
-      continue;
-    }
+    auto rest = text.substr(tag + 1);
+    bool isElement = !rest.empty() && std::isalpha(static_cast<unsigned char>(rest[0]));
+    if (isElement) return rest.substr(0, rest.find_first_of(" \t\r\n/>"));
 
-    bool isElement = rest.size() > 1 && std::isalpha(static_cast<unsigned char>(rest[1]));
-    if (isElement) {
-      auto name = rest.substr(1);
-      return name.substr(0, name.find_first_of(" \t\r\n/>"));
-    }
-    tag = text.find('<', tag + 1);
+    // A comment can contain further tags, so continue behind it.
+    bool isComment = rest.starts_with("!--");
+    size_t end = isComment ? text.find("-->", tag) : tag + 1;
+    if (end == text.npos) return {};
+    tag = text.find('<', end);
   }
   return {};
 }

@@ -25,13 +25,12 @@ void hashTexts(const SceneObject& object, uint64_t& hash) {
   for (const auto& child : object.children()) hashTexts(*child, hash);
 }
 
-// Gives all texts on a button a grey outline, or takes it away again.
-void dullTexts(const SceneObject& object, bool on) {
-  for (const auto& component : object.components()) {
+void setGreyOutlines(const SceneObject& button, bool on) {
+  for (const auto& component : button.components()) {
     auto* label = dynamic_cast<Label*>(component.get());
     if (label) label->setDulled(on);
   }
-  for (const auto& child : object.children()) dullTexts(*child, on);
+  for (const auto& child : button.children()) setGreyOutlines(*child, on);
 }
 }  // namespace
 
@@ -55,7 +54,7 @@ void Button::setInteractable(bool on) {
   if (interactable_ == on) return;
 
   interactable_ = on;
-  if (!on) cancelled({});
+  if (!interactable_) cancelPress();
   updateFrame();
 }
 
@@ -64,8 +63,7 @@ void Button::setDimmed(bool on) {
   updateFrame();
 }
 
-// Shows the disabled frame if the button is dimmed or not interactable, and the normal frame otherwise. Also chooses
-// the outline of the button's texts.
+// Shows the frame that fits the button's state: the normal one or the disabled one.
 void Button::updateFrame() {
   auto image = get<Image>();
   if (!image || !disabledFrame_) return;
@@ -74,9 +72,9 @@ void Button::updateFrame() {
   bool showsNormalFrame = image->sprite() != disabledFrame_;
   if (showsNormalFrame) normalFrame_ = image->sprite();
 
-  bool isDisabled = dimmed_ || !interactable_;
-  image->setSprite(isDisabled ? disabledFrame_ : normalFrame_);
-  dullTexts(object(), isDisabled);
+  bool looksDisabled = dimmed_ || !interactable_;
+  image->setSprite(looksDisabled ? disabledFrame_ : normalFrame_);
+  setGreyOutlines(object(), looksDisabled);
 }
 
 void Button::setTint(const Color& color) {
@@ -92,13 +90,15 @@ void Button::pressed(const Pointer&) {
 
 void Button::released(const Pointer&) { motion_.release(*this); }
 
-void Button::cancelled(const Pointer&) {
+void Button::cancelled(const Pointer&) { cancelPress(); }
+
+void Button::cancelPress() {
   isPressed_ = false;
   motion_.release(*this);
 }
 
 void Button::clicked(const Pointer&) {
-  // If the button wasn't interactable when the finger came down, isPressed_ is false and the click doesn't count.
+  // This is false if the button wasn't interactable when the finger came down.
   bool wasPressed = std::exchange(isPressed_, false);
   if (wasPressed && interactable_) onClick();
 }

@@ -44,6 +44,7 @@ class Button : public Component, public PointerTarget {
 
  private:
   void updateFrame();
+  void cancelPress();
 
   const Object* purpose_ = nullptr;
   PressMotion motion_;

@@ -50,8 +50,8 @@ bool tryIntercept(const Ref<SceneObject>& touched, const Pointer& pointer) {
   return isIntercepted;
 }
 
-// Returns the component that gets a drag in this direction, or null. Asks the components of the touched object first,
-// and then those of its parents.
+// Returns the component that gets a drag in this direction, or null. Asks the components of the touched object
+// first, and then those of its parents.
 Ref<Component> findDragTarget(const Ref<SceneObject>& touched, Vec2 direction) {
   for (Ref<SceneObject> object = touched; object; object = object->parent()) {
     for (const auto& component : object->components()) {
@@ -67,24 +67,28 @@ Ref<Component> findDragTarget(const Ref<SceneObject>& touched, Vec2 direction) {
 
 Ref<SceneObject> Input::at(Vec2 pixels) const { return TouchMap::targetAt(pixels).object; }
 
-bool Input::isSettled(Vec2 pixels) const { return isIntended(TouchMap::targetAt(pixels), pixels); }
+bool Input::acceptsTouch(Vec2 pixels) const { return acceptsTouch(TouchMap::targetAt(pixels), pixels); }
 
-// Stores which controls are on the screen. If the player touches the screen soon afterwards, isIntended() compares
-// the touch with these controls.
+// Stores which controls are on the screen. If the player touches the screen soon afterwards, acceptsTouch()
+// compares the touch with these controls.
 void Input::rememberControls() {
   double now = gameClock.now();
-  forgetTimesAfter(now);  // a test may have set the clock back
+  forgetTimesAfter(now);
 
   // While the screen keeps its old picture, the player can't see the current controls.
   if (Scene::current().keepsPicture) return;
 
   bool isTooEarly = !snapshots_.empty() && now < snapshots_.back().time + secondsPerSnapshot;
   if (isTooEarly) return;
-  snapshots_.push_back({now, TouchMap()});
 
-  // Keep the snapshots of the last 0.3 seconds (noticeSeconds), and the one before them: it shows what was on the
-  // screen 0.3 seconds ago.
-  while (snapshots_.size() > 1 && snapshots_[1].time <= now - noticeSeconds) snapshots_.pop_front();
+  snapshots_.push_back({now, TouchMap()});
+  forgetOldSnapshots(now - noticeSeconds);
+}
+
+// Forgets the snapshots from before `start`. Keeps the newest of them, which shows what was on the screen then.
+void Input::forgetOldSnapshots(double start) {
+  auto oldCount = std::ranges::count_if(snapshots_, [&](const Snapshot& snapshot) { return snapshot.time <= start; });
+  if (oldCount > 1) snapshots_.erase(snapshots_.begin(), snapshots_.begin() + (oldCount - 1));
 }
 
 // Forgets times in the future. They come from an earlier test, because each test sets its own clock.
@@ -95,7 +99,7 @@ void Input::forgetTimesAfter(double now) {
 
 // Returns false if the touch may have been meant for another control, which was in this place less than 0.3
 // seconds ago. Also returns false if the player has only just left the game or come back to it.
-bool Input::isIntended(const TouchMap::Target& target, Vec2 pixels) const {
+bool Input::acceptsTouch(const TouchMap::Target& target, Vec2 pixels) const {
   double now = gameClock.now();
   double sinceAppSwitch = now - lastAppSwitch;  // negative if a test has set the clock back
   bool hasJustSwitched = sinceAppSwitch >= 0 && sinceAppSwitch < noticeSeconds;
@@ -114,23 +118,25 @@ void Input::press(Vec2 pixels, int number) {
   auto& finger = fingers_[number];
   if (finger.pointer.isDown) cancelTouch(finger);  // the system hasn't reported the end of the last touch
   startTouch(finger, pixels, number);
+
+  // Find out what the player has touched before any event runs, because events may change the screen.
   finger.target = TouchMap::targetAt(pixels);
+  bool isAccepted = acceptsTouch(finger.target, pixels);
+  Ref<SceneObject> touched = finger.target.object;
 
-  // If something else was in this place a moment ago, the player may have meant that. Check this before any event
-  // runs, because events may change the screen.
-  Ref<SceneObject> target = finger.target.object;
-  bool wasMeant = isIntended(finger.target, pixels);
-
-  endTypingOutside(target);
+  endTypingOutside(touched);
 
   // Events get a copy of the pointer, because they may call Input again, which changes finger.pointer.
   Pointer pointer = finger.pointer;
-  hover(finger, target);
-  bool isIntercepted = tryIntercept(target, pointer);  // even if the press is ignored, so that a sliding list stops
-  bool isPressed = wasMeant && !isIntercepted;
-  finger.pressed = isPressed ? target : nullptr;
-  if (target) finger.placeOnTarget = pointer.in(*target);  // for isClick(), because the object may move meanwhile
-  notify(finger.pressed, [&](PointerTarget& pressed) { pressed.pressed(pointer); });
+  hover(finger, touched);
+
+  // A touch that isn't accepted can be intercepted, too, so that it stops a sliding list.
+  bool isIntercepted = tryIntercept(touched, pointer);
+
+  bool pressesObject = isAccepted && !isIntercepted;
+  finger.pressedObject = pressesObject ? touched : nullptr;
+  if (touched) finger.placeOnObject = pointer.in(*touched);
+  notify(finger.pressedObject, [&](PointerTarget& target) { target.pressed(pointer); });
 }
 
 // Stores where a finger has come down, and resets what is known of its previous touch.
@@ -157,8 +163,11 @@ void Input::move(Vec2 pixels, int number) {
   finger.pointer.finger = number;
   movePointer(finger, pixels);
 
-  bool startsDrag = finger.pointer.isDown && !finger.hasMovedFar && finger.pointer.travelled.length() >= dragStart;
-  if (startsDrag) beginDrag(finger);  // sets hasMovedFar
+  bool hasJustMovedFar = !finger.hasMovedFar && finger.pointer.travelled.length() >= dragStart;
+  if (finger.pointer.isDown && hasJustMovedFar) {
+    finger.hasMovedFar = true;
+    beginDrag(finger);
+  }
 
   Pointer pointer = finger.pointer;  // a copy, because dragged() may begin or end a touch
   notify(finger.dragging, [&](PointerTarget& target) { target.dragged(pointer); });
@@ -220,58 +229,54 @@ void Input::hover(Finger& finger, const Ref<SceneObject>& target) {
 // Gives the drag to the first component that wants it. Asks the components of the touched object first, and then
 // those of its parents.
 void Input::beginDrag(Finger& finger) {
-  finger.hasMovedFar = true;
   Ref<SceneObject> touched = finger.target.object;
   finger.dragging = findDragTarget(touched, finger.pointer.travelled);
   if (!finger.dragging) return;
 
   Pointer pointer = finger.pointer;  // a copy, because the functions that are called below may begin or end a touch
   finger.isParentDragged = &finger.dragging->object() != touched.get();
-  if (finger.isParentDragged) {
-    // For example, the finger has touched a button and drags the list around it. So it no longer presses the
-    // button.
-    cancelPress(finger);
-  } else if (!finger.pressed) {
-    // Until now, the touch was ignored, because the object had only just appeared, or because the touch has
-    // stopped a sliding list. But nobody drags by mistake, so the object is pressed now.
-    pressDraggedObject(finger);
-  }
+  if (finger.isParentDragged) cancelPress(finger);
+  else if (!finger.pressedObject) pressAfterAll(finger);
   notify(finger.dragging, [&](PointerTarget& target) { target.dragBegan(pointer); });
 }
 
-// Takes back the press of the touched object, because one of its parents gets the drag.
+// Called when a parent of the touched object gets the drag. For example, a finger that has touched a button and now
+// drags the list around it no longer presses the button.
 void Input::cancelPress(Finger& finger) {
   finger.hovered = nullptr;
 
   Pointer pointer = finger.pointer;  // a copy, because cancelled() may begin a new touch
-  Ref<SceneObject> pressed = std::exchange(finger.pressed, nullptr);
+  Ref<SceneObject> pressed = std::exchange(finger.pressedObject, nullptr);
   notify(pressed, [&](PointerTarget& target) { target.cancelled(pointer); });
 }
 
-// Presses the touched object after all, as if the finger had only come down now, in the same place as before.
-void Input::pressDraggedObject(Finger& finger) {
-  finger.pressed = finger.target.object;
+// Presses the object of a touch that was ignored until now, because the object had only just appeared or because
+// the touch has stopped a sliding list. The player now drags the object, and nobody drags by mistake.
+void Input::pressAfterAll(Finger& finger) {
+  finger.pressedObject = finger.target.object;
 
   Pointer start = finger.pointer;
-  start.world = start.start;
-  notify(finger.pressed, [&](PointerTarget& target) { target.pressed(start); });
+  start.world = start.start;  // the object is pressed where the finger came down, not where it is now
+  notify(finger.pressedObject, [&](PointerTarget& target) { target.pressed(start); });
 }
 
 // ---- The end of a touch
 
-// Returns true if the finger is over the object that it has pressed. Returns false if a click would now do something
-// else than when the finger came down, for example because the button shows another price.
+// Returns true if the finger is over the object that it has pressed. Returns false if a click would now do
+// something else than when the finger came down, for example because the button shows another price.
 bool Input::isClick(const Finger& finger) const {
-  if (!finger.pressed || finger.dragging) return false;
+  if (!finger.pressedObject || finger.dragging) return false;
 
   // If the finger rests while the object moves, for example in a sliding list, the player still means this
   // object. So check the place on the object where the finger came down.
   Vec2 place = finger.pointer.pixels;
   bool isResting = !finger.hasMovedFar;
-  if (isResting) place = Screen::current().toPixels(finger.pressed->toWorld() * finger.placeOnTarget);
+  if (isResting) place = Screen::current().toPixels(finger.pressedObject->toWorld() * finger.placeOnObject);
 
-  auto target = TouchMap::targetAt(place);
-  return target.object == finger.pressed && target.actionId == finger.target.actionId;
+  auto targetNow = TouchMap::targetAt(place);
+  bool isSameObject = targetNow.object == finger.pressedObject;
+  bool isSameAction = targetNow.actionId == finger.target.actionId;
+  return isSameObject && isSameAction;
 }
 
 // Called when the player lifts the finger. Clicks the pressed object if the finger is still over it.
@@ -281,7 +286,7 @@ void Input::endTouch(Finger& finger) {
 
   // Reset the finger before the events run, because an event may begin a new touch with it.
   Pointer pointer = finger.pointer;
-  Ref<SceneObject> pressed = std::exchange(finger.pressed, nullptr);
+  Ref<SceneObject> pressed = std::exchange(finger.pressedObject, nullptr);
   Ref<Component> dragging = std::exchange(finger.dragging, nullptr);
 
   notify(dragging, [&](PointerTarget& target) { target.dragEnded(pointer); });
@@ -295,7 +300,7 @@ void Input::cancelTouch(Finger& finger) {
 
   // Reset the finger before the events run, because an event may begin a new touch with it.
   Pointer pointer = finger.pointer;
-  Ref<SceneObject> pressed = std::exchange(finger.pressed, nullptr);
+  Ref<SceneObject> pressed = std::exchange(finger.pressedObject, nullptr);
   Ref<Component> dragging = std::exchange(finger.dragging, nullptr);
 
   notify(dragging, [&](PointerTarget& target) { target.dragEnded(pointer); });
@@ -304,9 +309,8 @@ void Input::cancelTouch(Finger& finger) {
 
 // ---- The mouse wheel and the keyboard
 
-// Called when the player turns the mouse wheel. Calls rolled() for the object below the mouse and then for its
-// parents, until one of them returns true. Also ends if rolled() destroys the object, because a destroyed object has
-// no parent.
+// The player turns the mouse wheel. Asks the object below the mouse and then its parents, until one of them takes
+// the movement.
 void Input::roll(Vec2 pixels, Vec2 steps) {
   for (Ref<SceneObject> object = at(pixels); object; object = object->parent()) {
     List<Keep<Component>> components = object->components();  // a copy, because rolled() may add or destroy some
@@ -337,13 +341,13 @@ void Input::key(Key key) {
 void Input::focus(Ref<Component> target) {
   if (focus_ == target) return;
 
-  // A component also gives back the focus when it is destroyed. Then previous.get() already returns null, but
-  // previous.getUntilFrameEnd() still returns the component.
-  Ref<Component> previous = std::exchange(focus_, target);
-  bool wasTyping = previous.getUntilFrameEnd() != nullptr;
-  if (auto* old = dynamic_cast<TypingTarget*>(previous.getUntilFrameEnd())) old->focusChanged(false);
-  if (auto* next = dynamic_cast<TypingTarget*>(focus_.get())) next->focusChanged(true);
+  // getUntilFrameEnd() also returns a component that is just being destroyed, and therefore gives back the focus.
+  Component* previous = focus_.getUntilFrameEnd();
+  focus_ = target;
+  if (auto* loser = dynamic_cast<TypingTarget*>(previous)) loser->focusChanged(false);
+  if (auto* winner = dynamic_cast<TypingTarget*>(focus_.get())) winner->focusChanged(true);
 
-  bool isTyping = static_cast<bool>(focus_);
-  if (isTyping != wasTyping) onTypingChange(isTyping);  // the window shows or hides the keyboard
+  bool wasTyping = previous != nullptr;
+  bool isTyping = focus_ != nullptr;
+  if (isTyping != wasTyping) onTypingChange(isTyping);
 }

@@ -70,22 +70,22 @@ class Input {
   Ref<SceneObject> at(Vec2 pixels) const;
   // Returns false if a touch in this place would be ignored now, because the control there has appeared less than
   // 0.3 seconds ago in place of another one.
-  bool isSettled(Vec2 pixels) const;
+  bool acceptsTouch(Vec2 pixels) const;
 
-  // Remembers which controls are on the screen, for isSettled(). Called once a frame.
+  // Remembers which controls are on the screen, for acceptsTouch(). Called once a frame.
   void rememberControls();
 
  private:
   struct Finger {
     Pointer pointer;
-    Vec2 screenSize;               // when the finger came down
-    TouchMap::Target target;       // what was below the finger when it came down
-    Ref<SceneObject> pressed;      // the object of `target`, or null if the touch is ignored
-    Vec2 placeOnTarget;            // where the finger came down, in the space of the touched object
-    Ref<SceneObject> hovered;      // the object that got `entered` last
-    Ref<Component> dragging;       // the component that gets the drag
-    bool hasMovedFar = false;      // far enough for a drag, even if no component wants to be dragged
-    bool isParentDragged = false;  // a parent of the touched object got the drag
+    Vec2 screenSize;                 // when the finger came down
+    TouchMap::Target target;         // what was below the finger when it came down
+    Ref<SceneObject> pressedObject;  // the object of `target`, or null if the touch is ignored
+    Vec2 placeOnObject;              // where the finger came down, in the space of the object of `target`
+    Ref<SceneObject> hovered;        // the object that got `entered` last
+    Ref<Component> dragging;         // the component that gets the drag
+    bool hasMovedFar = false;        // far enough for a drag, even if no component wants to be dragged
+    bool isParentDragged = false;    // a parent of the touched object got the drag
   };
 
   // The controls that were on the screen at this time.
@@ -94,8 +94,9 @@ class Input {
     TouchMap map;
   };
 
+  void forgetOldSnapshots(double start);
   void forgetTimesAfter(double now);
-  bool isIntended(const TouchMap::Target& target, Vec2 pixels) const;
+  bool acceptsTouch(const TouchMap::Target& target, Vec2 pixels) const;
 
   void startTouch(Finger& finger, Vec2 pixels, int number);
   void endTypingOutside(const Ref<SceneObject>& touched);
@@ -105,7 +106,7 @@ class Input {
 
   void beginDrag(Finger& finger);
   void cancelPress(Finger& finger);
-  void pressDraggedObject(Finger& finger);
+  void pressAfterAll(Finger& finger);
 
   bool isClick(const Finger& finger) const;
   void endTouch(Finger& finger);

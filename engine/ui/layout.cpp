@@ -38,8 +38,8 @@ void fitToContents(SceneObject& object, const Layout* layout, const LayoutElemen
   if (layoutFits || elementFits) object.setSize(wantedSize(object, object.size().x));
 }
 
-// Gives an object its size and places its children. Then does the same for each child that needs it. `isInLayout` is
-// true if the parent has a Layout.
+// Gives an object its size and places its children. Then does the same for each child that needs it. `isInLayout`
+// is true if the parent has a Layout.
 void layOut(SceneObject& object, bool isInLayout) {
   auto* layout = findEnabled<Layout>(object);
   auto* element = findEnabled<LayoutElement>(object);
@@ -49,9 +49,9 @@ void layOut(SceneObject& object, bool isInLayout) {
   bool hasSizeFromParent = isInLayout && !isIgnored;
   if (!hasSizeFromParent) fitToContents(object, layout, element);
 
-  bool isResized = object.size() != object.laidOutSize();  // since the last call for this object
+  bool isResized = object.size() != object.laidOutSize();
   if (layout) layout->arrange();
-  object.markLaidOut();
+  object.markLaidOut();  // sets laidOutSize()
 
   for (const auto& child : object.children()) {
     if (!child->isActiveSelf()) continue;
@@ -105,8 +105,7 @@ Vec2 withFit(Vec2 size, const SceneObject& object, const Layout* layout, const L
 Vec2 wantedSize(const SceneObject& object, const LayoutElement* element, Vec2 ownSize, float width) {
   const auto* layout = findEnabled<Layout>(object);
 
-  // By default, an object keeps its own size. Each of the next steps overrides the ones before it. So a `fit`
-  // counts more than the width of the LayoutElement, but less than its height.
+  // By default, an object keeps its own size. Each of the next steps overrides the ones before it.
   Vec2 size = ownSize;
   if (element && element->width() >= 0) size.x = element->width();
   size = withFit(size, object, layout, element, width);
@@ -117,13 +116,13 @@ Vec2 wantedSize(const SceneObject& object, const LayoutElement* element, Vec2 ow
 FrameStep step(Phase::layout, layoutNow);
 }  // namespace
 
+// Places all objects whose layout has changed since the last call.
 void layoutNow() {
   auto& scene = Scene::current();
-  bool hasChanged = scene.needsLayout;  // relayout() was called for any object since the last call
-  if (!hasChanged) return;
+  if (!scene.needsLayout) return;
 
-  // layOut() resets needsLayout() of the objects. But it may also change the size of a child, and so the size
-  // that the parents need. Then the root needs a layout again, and this is repeated.
+  // A layout may change the size of a child, and so the size that its parents need. Then the root needs a layout
+  // again.
   auto& root = scene.root();
   for (int round = 0; root.needsLayout() && round < maxRounds; ++round) layOut(root, /*isInLayout=*/false);
 
@@ -135,22 +134,20 @@ Vec2 wantedSize(const SceneObject& object, float width) {
   return wantedSize(object, findEnabled<LayoutElement>(object), object.size(), width);
 }
 
-// Returns the size that the object had before its row or column made it larger or smaller.
+// Returns the size that the object had before its row or column made it larger or smaller. If setSize() has changed
+// the width or the height since then, the new one counts.
 Vec2 LayoutElement::ownSize() const {
   Vec2 size = object().size();
-
-  // A side that still has the length from the row or column gets back the length that it had before. Any other
-  // length comes from a later setSize(), so it is the object's own.
-  bool hasWidthFromParent = size.x == placedSize_.x;
-  bool hasHeightFromParent = size.y == placedSize_.y;
-  if (hasWidthFromParent) size.x = ownSize_.x;
-  if (hasHeightFromParent) size.y = ownSize_.y;
+  bool hasWidthFromLayout = size.x == sizeFromLayout_.x;
+  bool hasHeightFromLayout = size.y == sizeFromLayout_.y;
+  if (hasWidthFromLayout) size.x = sizeBeforeLayout_.x;
+  if (hasHeightFromLayout) size.y = sizeBeforeLayout_.y;
   return size;
 }
 
 void LayoutElement::rememberOwnSize(Vec2 ownSize) {
-  ownSize_ = ownSize;
-  placedSize_ = object().size();
+  sizeBeforeLayout_ = ownSize;
+  sizeFromLayout_ = object().size();
 }
 
 bool Layout::needsPlace(const SceneObject& child) const {
@@ -174,29 +171,28 @@ float Line::lengthOf(const List<Cell>& cells) const {
   return length;
 }
 
-// Returns the children with the sizes that they get if the row or column has this room inside its padding. In a row,
-// all children together must fit into `room.x`, and in a column into `room.y`. If this length is 0, there is no
-// limit, and all children get the length that they want.
+// Returns the children with the sizes that they get if the row or column has this room inside its padding. In a
+// row, all children together must fit into `room.x`, and in a column into `room.y`. If this length is 0, there is
+// no limit, and all children get the length that they want.
 List<Line::Cell> Line::cellsIn(Vec2 room) const {
   List<Cell> cells;
-  for (const auto& child : object().children()) {
-    if (!needsPlace(*child)) continue;
-
-    // A child keeps its width, unless `fill_` gives the children of a column the whole width of the column. Its
-    // height is measured for this width. If a row then changes the width, fitToLength() measures the height
-    // again.
-    bool fillsWidth = isColumn() && fill_;
-    float width = fillsWidth ? room.x : child->size().x;
-
-    // A child that has grown begins with its own size again, because its neighbours may need the room now.
-    auto* element = findEnabled<LayoutElement>(*child);
-    Vec2 ownSize = element ? element->ownSize() : child->size();
-    cells.push_back({child.get(), element, ownSize, wantedSize(*child, element, ownSize, width)});
-  }
+  for (const auto& child : object().children())
+    if (needsPlace(*child)) cells.push_back(wantedCell(*child, room.x));
 
   float length = lengthOf(room);
   if (length > 0) fitToLength(cells, length);
   return cells;
+}
+
+// Returns a child with the size that it wants, whatever its neighbours need.
+Line::Cell Line::wantedCell(SceneObject& child, float columnWidth) const {
+  auto* element = findEnabled<LayoutElement>(child);
+  Vec2 ownSize = element ? element->ownSize() : child.size();
+
+  // The height of a text depends on the width that it gets.
+  bool fillsColumn = isColumn() && fill_;
+  float width = fillsColumn ? columnWidth : child.size().x;
+  return {&child, element, ownSize, wantedSize(child, element, ownSize, width)};
 }
 
 // Makes the children longer if the row or column has room left, and shorter if they don't fit. In a row, "length"
@@ -205,10 +201,11 @@ void Line::fitToLength(List<Cell>& cells, float length) const {
   float roomLeft = length - lengthOf(cells);  // below 0 if the children don't fit
   if (roomLeft > 0) growChildren(cells, length);
   if (roomLeft < 0 && shrinks_) shrinkChildren(cells, length);
-  if (isColumn()) return;
+  if (!isColumn()) updateHeights(cells);
+}
 
-  // The height of a text depends on its width. In a row, cellsIn() has measured the height for the child's
-  // present width. So measure it again if the width changes.
+// Measures the height of the children whose width changes, because a text needs more lines if it is narrower.
+void Line::updateHeights(List<Cell>& cells) const {
   for (auto& cell : cells) {
     bool hasNewWidth = cell.size.x != cell.child->size().x;
     if (hasNewWidth) cell.size.y = wantedSize(*cell.child, cell.element, cell.ownSize, cell.size.x).y;
@@ -237,9 +234,11 @@ void Line::shrinkChildren(List<Cell>& cells, float length) const {
   for (auto& cell : cells) cell.size = sizeOf(lengthOf(cell.size) * factor, breadthOf(cell.size));
 }
 
+// Returns the size that the row or column needs for its children.
 Vec2 Line::contentSize(float width) const {
-  float innerWidth = std::max(0.f, width - padding_.total().x);  // stays 0 if the width is 0, which means unlimited
-  auto cells = cellsIn({innerWidth, 0});
+  constexpr float unlimited = 0;
+  float innerWidth = std::max(unlimited, width - padding_.total().x);  // also unlimited if `width` is
+  auto cells = cellsIn({innerWidth, unlimited});
 
   float breadth = 0;
   for (const auto& cell : cells) breadth = std::max(breadth, breadthOf(cell.size));
@@ -258,10 +257,10 @@ void Line::arrange() {
     if (fill_) size = sizeOf(lengthOf(size), breadthOf(room));
 
     // Align the child as if it were the only one. Then replace its coordinate along the row or the column.
-    Vec2 corner = inner.min + (room - size) * align_.share;
-    if (isColumn()) corner.y = inner.max.y - offset - size.y;  // y points up
-    else corner.x = inner.min.x + offset;
-    child->putBox({corner, corner + size});
+    Vec2 lowerLeft = inner.min + (room - size) * align_.share;
+    if (isColumn()) lowerLeft.y = inner.max.y - offset - size.y;
+    else lowerLeft.x = inner.min.x + offset;
+    child->putBox({lowerLeft, lowerLeft + size});
     if (element) element->rememberOwnSize(ownSize);
 
     offset += lengthOf(size) + spacing_;
@@ -278,8 +277,8 @@ float Line::roomBefore(const List<Cell>& cells, float length) const {
 
 // ---- Grids
 
-// Returns columns_ if it is set, or else how many columns fit into a grid of this width, but at least one. Unlike in
-// a row, a width of 0 doesn't mean that there is no limit.
+// Returns columns_ if it is set, or else how many columns fit into a grid of this width, but at least one. Unlike
+// in a row, a width of 0 doesn't mean that there is no limit.
 int Grid::columnsIn(float width) const {
   if (columns_ > 0) return columns_;
 
@@ -294,6 +293,7 @@ int Grid::columnsIn(float width) const {
   return std::clamp(static_cast<int>(room / columnWidth), 1, maxColumns);
 }
 
+// Returns the size that the grid needs for its children.
 Vec2 Grid::contentSize(float width) const {
   int count = countChildren();
   if (count == 0) return padding_.total();
@@ -311,26 +311,34 @@ void Grid::arrange() {
   int columns = this->columns();
   int count = countChildren();
   int lastRow = (count - 1) / columns;
-
-  // If the last row isn't full, align_ decides how far it is moved to the right. A single row isn't moved here,
-  // because upperLeftOfCells() has already aligned it.
-  bool hasSeveralRows = count > columns;
-  int freeCells = hasSeveralRows ? (lastRow + 1) * columns - count : 0;
-  float lastRowShift = static_cast<float>(freeCells) * step.x * align_.share.x;
+  float shiftOfLastRow = lastRowShift(count);
 
   int index = 0;
   for (const auto& child : object().children()) {
     if (!needsPlace(*child)) continue;
 
-    auto column = static_cast<float>(index % columns);
-    auto row = static_cast<float>(index / columns);
-    float left = upperLeft.x + column * step.x;
-    if (index / columns == lastRow) left += lastRowShift;
-    float top = upperLeft.y - row * step.y;  // y points up
+    int column = index % columns;
+    int row = index / columns;
+    float left = upperLeft.x + static_cast<float>(column) * step.x;
+    float top = upperLeft.y - static_cast<float>(row) * step.y;
+    if (row == lastRow) left += shiftOfLastRow;
+
     Vec2 lowerLeft{left, top - cell_.y};
     child->putBox({lowerLeft, lowerLeft + cell_});
     ++index;
   }
+}
+
+// Returns how far the last row of `count` children is moved to the right if it isn't full. With align_, it can stand
+// in the middle, for example. A single row isn't moved, because upperLeftOfCells() has already aligned it.
+float Grid::lastRowShift(int count) const {
+  int columns = this->columns();
+  bool isSingleRow = count <= columns;
+  if (isSingleRow) return 0;
+
+  int childrenInLastRow = (count - 1) % columns + 1;
+  int freeCells = columns - childrenInLastRow;
+  return static_cast<float>(freeCells) * (cell_.x + spacing_.x) * align_.share.x;
 }
 
 // Returns the upper left corner of the first cell. If the cells need less room than there is, align_ decides where

@@ -76,7 +76,9 @@ class Line : public Layout {
     Vec2 size;               // the size that the child gets
   };
   List<Cell> cellsIn(Vec2 room) const;
+  Cell wantedCell(SceneObject& child, float columnWidth) const;
   void fitToLength(List<Cell>& cells, float length) const;
+  void updateHeights(List<Cell>& cells) const;
   void growChildren(List<Cell>& cells, float length) const;
   void shrinkChildren(List<Cell>& cells, float length) const;
   float lengthOf(const List<Cell>& cells) const;
@@ -130,6 +132,7 @@ class Grid : public Layout {
  private:
   int columnsIn(float width) const;
   Vec2 upperLeftOfCells() const;
+  float lastRowShift(int count) const;
 
   FIELD(cell_, Vec2) = { 100, 100 };
   FIELD(spacing_, Vec2);
@@ -167,8 +170,9 @@ class LayoutElement : public Component {
   FIELD(fit_, FitSize) = FitSize::none;  // the sides that follow the size of the object's text
   FIELD(highest_, float) = 0;            // the maximum height with `fit`; 0: no limit
 
-  Vec2 ownSize_;     // the last argument of rememberOwnSize()
-  Vec2 placedSize_;  // the object's size at that time
+  // Both are from the last call of rememberOwnSize().
+  Vec2 sizeBeforeLayout_;
+  Vec2 sizeFromLayout_;
 };
 
 // Returns the size that an object should get in a layout that gives it this width.

@@ -21,7 +21,10 @@ class Mirrored : public Component {
   Sprite bareSprite() const;
 
   FIELD(above_, bool) = false;  // also continues the picture upwards, into the room beside a notch
-  FIELD(bare_, Ref<Image>);     // if set, the copies at the sides show the sprite of this image instead
+
+  // If set, the copies at the sides show the sprite of this image: the same scenery without the things that must
+  // not appear twice, such as those on the ground of an event map.
+  FIELD(bare_, Ref<Image>);
 
   struct Copy {
     Ref<Image> image;

@@ -28,10 +28,12 @@ void PressMotion::animate(Component& widget, float goal, double seconds, Ease ea
 void PressMotion::apply(Component& widget, float depth) {
   auto& object = widget.object();
 
-  // If the widget isn't where this function has put it last, other code has moved or scaled it. It must then
-  // return to that new place.
-  if (object.position() != animatedPosition_) restingPosition_ = object.position();
-  if (object.scale() != animatedScale_) restingScale_ = object.scale();
+  // Other code may have moved or scaled the widget since the last call. Afterwards, it must return to its new
+  // place.
+  bool wasMoved = object.position() != animatedPosition_;
+  bool wasScaled = object.scale() != animatedScale_;
+  if (wasMoved) restingPosition_ = object.position();
+  if (wasScaled) restingScale_ = object.scale();
   depth_ = depth;
 
   float pressedScale = styleNumber("pressed_scale");

@@ -84,7 +84,7 @@ Box ScrollView::contentBox() const {
 
 // Returns the movement that brings the content back if it was pulled beyond one of its ends, so that there is an
 // empty gap in the view. Content that is smaller than the view is moved to the upper left corner.
-Vec2 ScrollView::correction() const {
+Vec2 ScrollView::movementBack() const {
   Box view = object().box();
   Box content = contentBox();
   Vec2 movement{movementToFill(content.min.x, content.max.x, view.min.x, view.max.x),
@@ -109,7 +109,7 @@ void ScrollView::moveBy(Vec2 movement) {
 }
 
 void ScrollView::stayWithinEnds() {
-  if (movement_ != ScrollMovement::free) moveBy(correction());
+  if (movement_ != ScrollMovement::free) moveBy(movementBack());
 }
 
 void ScrollView::setContentPosition(Vec2 position) {
@@ -200,22 +200,21 @@ void ScrollView::dragged(const Pointer& pointer) {
   bool isFirstFinger = !fingers_.empty() && fingers_.front() == pointer.finger;
   if (!isFirstFinger) return;
 
-  // The position is always counted from the start of the drag, so that the corrections below don't add up.
+  // The position is always counted from the start of the drag, so that the movements back don't add up.
   Vec2 step = inScrollDirections(pointer.moved);
   dragDistance_ += step;
   content_->setPosition(dragStart_ + dragDistance_);
 
-  // Beyond its end, clamped content doesn't move at all, and elastic content follows the finger only in part.
-  if (movement_ == ScrollMovement::clamped) moveBy(correction());
+  if (movement_ == ScrollMovement::clamped) moveBy(movementBack());
   if (movement_ == ScrollMovement::elastic) resistPull();
 
   measureDragSpeed(step);
 }
 
-// Moves the content back by a part of the way if the finger has pulled it beyond its end, so that it seems to resist
-// the finger.
+// If the finger has pulled the content beyond its end, moves it back by a part of the way. So the content seems to
+// resist the finger.
 void ScrollView::resistPull() {
-  Vec2 wholeGap = correction();  // between the end of the content and the edge of the view
+  Vec2 wholeGap = movementBack();  // between the end of the content and the edge of the view
   Vec2 remainingGap{withResistance(wholeGap.x, viewSize().x), withResistance(wholeGap.y, viewSize().y)};
   moveBy(wholeGap - remainingGap);
 }
@@ -248,7 +247,8 @@ bool ScrollView::rolled(Vec2 steps) {
 
   // Most mouse wheels only turn up and down. So in a view that only scrolls sideways, turning down scrolls to the
   // right.
-  if (!vertical_ && steps.x == 0) steps.x = -steps.y;
+  bool turnsOnlyVertically = steps.x == 0;
+  if (!vertical_ && turnsOnlyVertically) steps.x = -steps.y;
 
   // To show what is further up, the content must move down.
   Vec2 contentSteps = inScrollDirections(steps) * -1;
@@ -260,6 +260,7 @@ bool ScrollView::rolled(Vec2 steps) {
 
 // ---- Every frame
 
+// Called in each frame. Lets the content slide on, and reports if it has moved.
 void ScrollView::updateScrolling() {
   if (!content_) return;
 
@@ -269,27 +270,30 @@ void ScrollView::updateScrolling() {
   Vec2 position = content_->position();
   if (position == lastPosition_) return;
 
-  bool isFirstFrame = std::isnan(lastPosition_.x);  // there is no last position yet
+  bool isFirstFrame = std::isnan(lastPosition_.x);
   lastPosition_ = position;
   if (!isFirstFrame) onScroll(share());
 }
 
-// Moves the content by its speed, which decreases. If the content is beyond one of its ends, also moves it back by a
-// part of the way.
+// Lets the content slide on for this time, and slows it down.
 void ScrollView::slide(float time) {
   moveBy(velocity_ * time);
   velocity_ = velocity_ * std::pow(speedKeptPerSecond, time);
   if (velocity_.length() < minSpeed) stop();
+  if (movement_ != ScrollMovement::free) springBack(time);
+}
 
-  if (movement_ == ScrollMovement::free) return;
-  Vec2 back = correction();
-  if (back == Vec2{}) return;
+// Moves content that is beyond one of its ends a part of the way back. Clamped content gets back at once.
+void ScrollView::springBack(float time) {
+  Vec2 wayBack = movementBack();
+  bool isBeyondEnd = wayBack != Vec2{};
+  if (!isBeyondEnd) return;
 
-  bool movesAtOnce = movement_ == ScrollMovement::clamped || back.length() < springEnd;
+  bool movesAtOnce = movement_ == ScrollMovement::clamped || wayBack.length() < springEnd;
   float fraction = movesAtOnce ? 1 : 1 - std::exp(-time / springSeconds);
-  moveBy(back * fraction);
-  if (back.x != 0) velocity_.x = 0;
-  if (back.y != 0) velocity_.y = 0;
+  moveBy(wayBack * fraction);
+  if (wayBack.x != 0) velocity_.x = 0;
+  if (wayBack.y != 0) velocity_.y = 0;
 }
 
 // ---- ScrollFade

@@ -78,13 +78,14 @@ class ScrollView : public Clip, public PointerTarget {
 
  private:
   Box contentBox() const;
-  Vec2 correction() const;
+  Vec2 movementBack() const;
   Vec2 inScrollDirections(Vec2 movement) const;
   void moveBy(Vec2 movement);
   void stayWithinEnds();
   void resistPull();
   void measureDragSpeed(Vec2 step);
   void slide(float time);
+  void springBack(float time);
 
   Vec2 velocity_;                // of the sliding content, in pixels a second
   Vec2 lastPosition_{NAN, NAN};  // the content's position in the last frame; NAN before the first frame

@@ -8,6 +8,7 @@ void Slider::setValue(float value) {
   if (value_ != previous) onChange(value_);
 }
 
+// Changes the value without a call of onChange.
 void Slider::setSilently(float value) {
   if (std::isnan(value)) return;
   if (whole_) value = std::round(value);
@@ -29,36 +30,39 @@ float Slider::share() const {
   return std::clamp((value_ - lowest_) / (highest_ - lowest_), 0.f, 1.f);
 }
 
-// Makes the handle and the filled part show the value. `vector.*axis()` is the x of a vector if the slider is
-// horizontal, and its y if the slider is vertical. `share()` is 0 for the lowest value and 1 for the highest.
+// Makes the filled part and the handle show the value.
 void Slider::updateParts() {
   if (fill_) {
     fill_->setActive(share() > 0);
+    placeFill();
+  }
+  if (handle_) placeHandle();
+}
 
-    // The template chooses where the filled part begins. If share() is 1, the filled part ends at the end of its
-    // parent.
-    auto placement = fill_->placement();
-    float begin = placement.anchorMin.*axis();
-    float end = mix(begin, 1.f, share());
-    placement.anchorMax.*axis() = end;
-    fill_->place(placement);
-  }
-  if (handle_) {
-    auto placement = handle_->placement();
-    placement.anchorMin.*axis() = share();
-    placement.anchorMax.*axis() = share();
-    handle_->place(placement);
-  }
+// The template says where the filled part begins. With the highest value, it reaches the end of its parent.
+void Slider::placeFill() {
+  auto placement = fill_->placement();
+  float begin = alongSlider(placement.anchorMin);
+  float end = mix(begin, 1.f, share());
+  setAlongSlider(placement.anchorMax, end);
+  fill_->place(placement);
+}
+
+void Slider::placeHandle() {
+  auto placement = handle_->placement();
+  setAlongSlider(placement.anchorMin, share());
+  setAlongSlider(placement.anchorMax, share());
+  handle_->place(placement);
 }
 
 // Sets the value to the place of the finger.
 void Slider::follow(const Pointer& pointer) {
   Box box = object().box();
-  float length = box.size().*axis();
+  float length = alongSlider(box.size());
   if (!interactable_ || length <= 0) return;
 
-  float fingerPlace = pointer.in(object()).*axis() - box.min.*axis();
-  setValue(lowest_ + fingerPlace / length * (highest_ - lowest_));
+  float fingerDistance = alongSlider(pointer.in(object())) - alongSlider(box.min);  // from the slider's start
+  setValue(lowest_ + fingerDistance / length * (highest_ - lowest_));
 }
 
 bool Slider::takesDrag(Vec2 direction) const {

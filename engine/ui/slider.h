@@ -27,7 +27,12 @@ class Slider : public Component, public PointerTarget {
  private:
   void follow(const Pointer& pointer);
   void updateParts();
-  float Vec2::* axis() const { return vertical_ ? &Vec2::y : &Vec2::x; }
+  void placeFill();
+  void placeHandle();
+
+  // Returns the x of a vector if the slider is horizontal, and its y if the slider is vertical.
+  float alongSlider(Vec2 vector) const { return vertical_ ? vector.y : vector.x; }
+  void setAlongSlider(Vec2& vector, float value) const { (vertical_ ? vector.y : vector.x) = value; }
 
   FIELD(value_, float) = 0;
   FIELD(lowest_, float) = 0;

@@ -17,8 +17,8 @@ bool isInsideLetter(char byte) { return (byte & 0xC0) == 0x80; }
 
 bool isControlCharacter(char32_t letter) { return letter < ' ' || letter == deleteCharacter; }
 
-// A TextInput counts positions in bytes of UTF-8, but a TextLayout counts them in UTF-16 units. This function returns
-// how many units the text has.
+// A TextInput counts positions in bytes of UTF-8, but a TextLayout counts them in UTF-16 units. This function
+// returns how many units the text has.
 size_t unitsOf(const Text& text) { return static_cast<size_t>(icu::UnicodeString::fromUTF8(text).length()); }
 // Returns how many bytes the first `units` UTF-16 units of the text have.
 size_t bytesOf(const Text& text, size_t units) {
@@ -136,7 +136,8 @@ Text TextInput::acceptedPart(const Text& text) const {
 
 // Returns the letter that the field inserts for a typed one, or 0 if the field doesn't accept it.
 char32_t TextInput::letterToInsert(char32_t typed, bool isAtStart) const {
-  if (isControlCharacter(typed) && typed != '\n') return 0;
+  bool isLineBreak = typed == '\n';
+  if (isControlCharacter(typed) && !isLineBreak) return 0;
   if (whole_ && !fitsWholeNumber(typed, isAtStart)) return 0;
   return filter ? filter(typed) : typed;
 }
@@ -156,7 +157,8 @@ void TextInput::composed(const Text& text) {
 
 void TextInput::keyPressed(Key key) {
   // While the player composes a word, for example in Japanese, the system's keyboard handles the keys.
-  if (!composed_.empty()) return;
+  bool isComposing = !composed_.empty();
+  if (isComposing) return;
 
   switch (key) {
     // Backspace may delete less than a character, for example only its accent.
@@ -189,6 +191,7 @@ void TextInput::submit() {
 
 // ---- The caret
 
+// Puts the cursor where the player has tapped.
 void TextInput::clicked(const Pointer& pointer) {
   focus();
   composed("");  // removes the unfinished word
@@ -225,8 +228,8 @@ int TextInput::lineAt(Vec2 position) const {
   return std::clamp(static_cast<int>(fromTop / label_->layout().lineHeight), 0, lastLine);
 }
 
-// Returns the last place in a line where the cursor can stand. That is in front of the space or the line break at the
-// end of the line. Behind it, the cursor would be shown at the start of the next line.
+// Returns the last place in a line where the cursor can stand. That is in front of the space or the line break at
+// the end of the line. Behind it, the cursor would be shown at the start of the next line.
 size_t TextInput::lastPlaceIn(int line) const {
   bool isLastLine = line == label_->lineCount() - 1;
   return isLastLine ? text_.size() : characterStartBefore(text_, lineStart(line + 1));
@@ -277,17 +280,15 @@ void TextInput::updateLabel() {
   placeCaret();
 }
 
-// Places the caret at the cursor, behind an unfinished word. If the text is too long for the field, also shifts the
-// label until this place is visible. Call this only if label_ isn't null.
+// Shows the caret where the next typed letter will appear. If the text is too long for the field, also moves the
+// text until this place is visible. Call this only if label_ isn't null.
 void TextInput::placeCaret() {
-  size_t place = cursor_ + composed_.size();
-  Vec2 caret = caretPosition(lineOf(place), place);
+  size_t place = cursor_ + composed_.size();  // behind the unfinished word, if there is one
+  Vec2 positionInLabel = caretPosition(lineOf(place), place);
 
   auto& label = label_->object();
-  label.setShift(hasFocus() ? shiftIntoField(caret) : Vec2{});
-
-  // `caret` is relative to the label. The caret's object has the same parent as the label.
-  if (caret_) caret_->setLocalPosition(label.localPosition() + label.shift() + caret);
+  label.setShift(hasFocus() ? shiftIntoField(positionInLabel) : Vec2{});
+  if (caret_) caret_->setLocalPosition(label.localPosition() + label.shift() + positionInLabel);
 }
 
 // Returns how far the label must move so that a caret at this position is inside the field.

@@ -14,6 +14,7 @@ Ref<Toggle> ToggleGroup::selected() const {
 void Toggle::setOn(bool on) { change(on, /*isSilent=*/false); }
 void Toggle::setSilently(bool on) { change(on, /*isSilent=*/true); }
 
+// Switches the toggle on or off. With `isSilent`, doesn't call onChange.
 void Toggle::change(bool on, bool isSilent) {
   if (isOn_ == on) return;
 

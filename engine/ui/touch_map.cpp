@@ -17,16 +17,18 @@ struct ClassTraits {
 };
 constexpr ptrdiff_t noTarget = -1;
 
-ClassTraits findTraits(Component& component) {
-  // Measure how far the PointerTarget is from the start of the component. The distance is the same for all
-  // components of this class, so targetOf() needs no dynamic_cast, which is slow.
-  ptrdiff_t targetOffset = noTarget;
-  if (auto* target = dynamic_cast<PointerTarget*>(&component))
-    targetOffset = reinterpret_cast<char*>(target) - reinterpret_cast<char*>(&component);
+// Returns how many bytes the PointerTarget part of a component lies behind the component's start. This is the same
+// for all components of a class. So targetOf() can add this number, which is much faster than a dynamic_cast.
+ptrdiff_t measureTargetOffset(Component& component) {
+  auto* target = dynamic_cast<PointerTarget*>(&component);
+  if (!target) return noTarget;
+  return reinterpret_cast<char*>(target) - reinterpret_cast<char*>(&component);
+}
 
+ClassTraits findTraits(Component& component) {
   bool isClip = dynamic_cast<Clip*>(&component) != nullptr;
   bool isSortingRoot = dynamic_cast<SortingRoot*>(&component) != nullptr;
-  return {targetOffset, isClip, isSortingRoot};
+  return {measureTargetOffset(component), isClip, isSortingRoot};
 }
 
 // Returns the traits of the component's class. They are cached, because each TouchMap needs them for every
@@ -122,8 +124,8 @@ void TouchMap::addSorted(const SceneObject& root, const Box& clip, int rootSorti
   for (auto& area : added) area.sorting = rootSorting;
 }
 
-// Sorts the areas by their sorting numbers. Areas with the same number keep their order. This isn't std::stable_sort,
-// because our compiler warns about that.
+// Sorts the areas by their sorting numbers. Areas with the same number keep their order. This isn't
+// std::stable_sort, because our compiler warns about that.
 void TouchMap::sortStably(std::span<Area> areas) {
   for (auto area = areas.begin(); area != areas.end(); ++area) {
     auto place = std::ranges::upper_bound(areas.begin(), area, area->sorting, {}, &Area::sorting);
@@ -167,10 +169,10 @@ std::optional<float> TouchMap::Area::missDistance(Vec2 pixels) const {
   bool isTooFar = distanceX > std::max(halfSize.x, minHalfSize) || distanceY > std::max(halfSize.y, minHalfSize);
   if (isTooFar) return {};
 
-  Vec2 outside{std::max(0.f, distanceX - halfSize.x), std::max(0.f, distanceY - halfSize.y)};
-  bool isInsideBox = outside == Vec2{};
+  Vec2 fromBox{std::max(0.f, distanceX - halfSize.x), std::max(0.f, distanceY - halfSize.y)};
+  bool isInsideBox = fromBox == Vec2{};
   if (isInsideBox) return {};
-  return outside.length();
+  return fromBox.length();
 }
 
 // Returns the target that the finger means: the one below it, or a small one that it has only just missed.
@@ -181,10 +183,10 @@ TouchMap::Target TouchMap::targetAt(Vec2 pixels) {
   if (!below) return beside ? beside->target : Target();
   if (!beside) return below->target;
 
-  // If the finger is on the panel around a small button, the player means this button. If it is on a different
-  // button, he means the one below his finger.
-  bool isPanelAround = below->target.box.contains(beside->target.box.centre());
-  return isPanelAround ? beside->target : below->target;
+  // If the finger is on the panel around a small button, the player means this button. If the finger is on another
+  // button, the player means that one.
+  bool isOnPanelAround = below->target.box.contains(beside->target.box.centre());
+  return isOnPanelAround ? beside->target : below->target;
 }
 
 // Returns the uppermost target below the finger, or null.
@@ -212,25 +214,29 @@ const TouchMap::Area* TouchMap::findBeside(Vec2 pixels, const Area* below) const
   return nearest;
 }
 
-// Returns true if the touch may have been meant for something that is no longer there. `targetNow` is what the finger
-// touches now, and this map holds the targets of an earlier moment. If the player saw another control in this place
-// then, or the same control with another price, the touch may have been meant for that.
+// Returns true if the touch may have been meant for something that is no longer there. `targetNow` is what the
+// finger touches now, and this map holds the targets of an earlier moment. If the player saw another control in
+// this place then, or the same control with another price, the touch may have been meant for that.
 bool TouchMap::showsOtherControl(const Target& targetNow, Vec2 pixels) const {
-  // If the target was a pressed button at that moment, it was drawn a little smaller. A finger at its edge would
-  // miss it in this map. So for the target itself, check a place that is a little closer to its centre.
-  Vec2 placeForTarget = movedInside(targetNow.box, pixels);
+  const Area* earlier = findSeen(targetNow, pixels);
+  if (!earlier) return false;
 
-  // Begin with the area that was drawn last, because it covers the others. An invisible area covers nothing, so
-  // the search goes on behind it.
+  bool isSameObject = earlier->target.object == targetNow.object;
+  if (isSameObject) return earlier->target.actionId != targetNow.actionId;
+  return earlier->appearance == PointerTarget::Appearance::control;
+}
+
+// Returns the uppermost target that the player could see in this place when this map was made, or null.
+const TouchMap::Area* TouchMap::findSeen(const Target& targetNow, Vec2 pixels) const {
+  // A pressed button is drawn a little smaller. So a finger on the edge of `targetNow` may have been beside it when
+  // this map was made. To find it all the same, look for it a little closer to its centre.
+  Vec2 placeOnTarget = movedInside(targetNow.box, pixels);
+
   for (const auto& area : std::views::reverse(areas_)) {
     bool isTarget = area.target.object == targetNow.object;
-    Vec2 place = isTarget ? placeForTarget : pixels;
-    if (!area.clip.contains(place) || !area.target.box.contains(place)) continue;
-
-    bool hasOtherAction = area.target.actionId != targetNow.actionId;
-    if (isTarget) return hasOtherAction;
-    if (area.appearance == PointerTarget::Appearance::control) return true;
-    if (area.appearance == PointerTarget::Appearance::background) return false;
+    bool isVisible = isTarget || area.appearance != PointerTarget::Appearance::invisible;
+    Vec2 place = isTarget ? placeOnTarget : pixels;
+    if (isVisible && area.clip.contains(place) && area.target.box.contains(place)) return &area;
   }
-  return false;
+  return nullptr;
 }

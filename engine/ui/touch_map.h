@@ -54,6 +54,7 @@ class TouchMap {
   void addBelowRoot(const SceneObject& object, const Box& clip);
   const Area* findBelow(Vec2 pixels) const;
   const Area* findBeside(Vec2 pixels, const Area* below) const;
+  const Area* findSeen(const Target& targetNow, Vec2 pixels) const;
 
   Box onScreen(const SceneObject& object, const Box& box) const;
 

@@ -221,9 +221,9 @@ TEST_F(StartDialogs, WhatTheOverlayLeavesBehindIsNewToThePlayer) {
   frames.run(1);
   auto button =
       Screen::current().toPixels(PopupManager::GetLastPopup()->object().find("updateButton")->worldPosition());
-  EXPECT_FALSE(input.isSettled(button));
+  EXPECT_FALSE(input.acceptsTouch(button));
   frames.pass(0.4);
-  EXPECT_TRUE(input.isSettled(button));
+  EXPECT_TRUE(input.acceptsTouch(button));
 }
 
 TEST_F(StartDialogs, TheLoadingOverlayFollowsItsDownload) {

@@ -25,8 +25,8 @@ void PlayFromStart(SceneObject& effect) {
   effect.setActive(true);
 }
 
-// Covers the top left corner of the board with a sail, and chooses a colour at random. To remove the sail, the player
-// must chain `_max` figures of this colour.
+// Covers the top left corner of the board with a sail, and chooses a colour at random. To remove the sail, the
+// player must chain `_max` figures of this colour.
 void BoardBlockageAnomaly::Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize) {
   const auto& settings = *AppSettings::Global();
   _isActive = true;
@@ -67,8 +67,8 @@ void BoardBlockageAnomaly::ShowLockField(bool state) {
   show(_tornSwitch, !state);
 }
 
-// Counts the figures of a new chain. A sail covers a corner of the board until the player has chained `_max` figures
-// of the colour `_figureType`.
+// Counts the figures of a new chain. A sail covers a corner of the board until the player has chained `_max`
+// figures of the colour `_figureType`.
 void BoardBlockageAnomaly::SetChainSended(FigureType type, int count) {
   if (!_isActive || type != _figureType) return;
 
@@ -81,23 +81,28 @@ void BoardBlockageAnomaly::SetChainSended(FigureType type, int count) {
   _isActive = !isReadyToRemove;
 }
 
-void BoardLockField::Init(bool state, bool isVertical, int num, Vec2 cellSize) {
-  _state = state;
+// Places a net between two columns or two rows of the board, or hides it. A vertical net lies `cellsFromMiddle`
+// cells to the right of the board's middle, and a horizontal net lies this number of cells above the middle.
+void BoardLockField::Init(bool isShown, bool isVertical, int cellsFromMiddle, Vec2 cellSize) {
+  _state = isShown;
   _isVertical = isVertical;
-  _num = num;
+  _num = cellsFromMiddle;
 
   const Ref<SceneObject>& net = _fieldSwitch;
-  show(net, state);
+  show(net, isShown);
 
-  auto distance = static_cast<float>(num);
-  Vec2 cellsFromMiddle = isVertical ? Vec2{distance, 0} : Vec2{0, distance};
-  net->setLocalPosition(cellsFromMiddle * cellSize);
+  auto distance = static_cast<float>(cellsFromMiddle);
+  Vec2 offsetInCells = isVertical ? Vec2{distance, 0} : Vec2{0, distance};
+  net->setLocalPosition(offsetInCells * cellSize);
   float degrees = isVertical ? 0 : -90;  // the picture shows a vertical net
   net->setRotation(degrees);
 }
 
+// Returns whether the net is between these two cells, so that no chain can join them.
 bool BoardLockField::IsLock(CellPosition selected, CellPosition check) const {
-  return _state && IsRightOrBelow(selected) != IsRightOrBelow(check);
+  bool isShown = _state;
+  bool areOnBothSides = IsRightOrBelow(selected) != IsRightOrBelow(check);
+  return isShown && areOnBothSides;
 }
 
 // Returns whether the cell is to the right of a vertical net, or below a horizontal one.

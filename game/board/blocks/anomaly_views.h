@@ -1,6 +1,6 @@
-// Some battles have an anomaly, which is a special rule for the board. This header contains what three anomalies add
-// to the board: the sail of "blockage", the net of "force field", and the volcano. The Board has one object of each
-// class.
+// Some battles have an anomaly, which is a special rule for the board. This header contains what three anomalies
+// add to the board: the sail of "blockage", the net of "force field", and the volcano. The Board has one object of
+// each class.
 #pragma once
 #include "engine/draw/image.h"
 #include "game/board/grid/cell_position.h"
@@ -53,10 +53,10 @@ class BoardLockField : public Component {
  public:
   COMPONENT(BoardLockField, Component);
 
-  // Shows the net if `state` is true, and hides the net otherwise. `num` tells where the net is: a vertical net is
-  // `num` cells to the right of the board's middle, and a horizontal net is `num` cells above the middle.
-  void Init(bool state, bool isVertical, int num, Vec2 cellSize);
-  void Hide() { Init(/*state=*/false, /*isVertical=*/false, /*num=*/0, /*cellSize=*/{}); }
+  // Shows or hides the net. A vertical net lies `cellsFromMiddle` cells to the right of the board's middle, and a
+  // horizontal net lies this number of cells above the middle.
+  void Init(bool isShown, bool isVertical, int cellsFromMiddle, Vec2 cellSize);
+  void Hide() { Init(/*isShown=*/false, /*isVertical=*/false, /*cellsFromMiddle=*/0, /*cellSize=*/{}); }
   // Returns whether the net is between these two cells, so that no chain can join them.
   bool IsLock(CellPosition selected, CellPosition check) const;
 
@@ -64,9 +64,9 @@ class BoardLockField : public Component {
   bool IsRightOrBelow(CellPosition at) const;
 
   REQUIRED_FIELD(_fieldSwitch, Ref<SceneObject>);
-  bool _state = false;
+  bool _state = false;  // the net is shown
   bool _isVertical = false;
-  int _num = 0;
+  int _num = 0;         // its distance from the board's middle, in cells
 };
 
 // The volcano below the board. Its eruptions set figures on fire.

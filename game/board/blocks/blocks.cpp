@@ -61,19 +61,19 @@ Task<> SoftBlock::ShowRepaired(float duration) {
   if (!IsDestroy()) SetSpriteByHealth();
 }
 
+// Shows the picture for the crate's kind and health.
 void SoftBlock::SetSpriteByHealth() {
   show(_zombieHandSwitcher, ExtItemType == ExtBlockType::zombie_hand);
   show(_ashesSwitcher, ExtItemType == ExtBlockType::ashes);
   show(_repairSwitcher, ExtItemType == ExtBlockType::repair);
   show(_poisonEffectSwitcher, ExtItemType == ExtBlockType::poison);
 
-  // A zombie hand and ashes have objects of their own, which were shown above. So they need no picture of a crate.
-  // They break at the first hit, so they don't show how many hits are left either.
-  bool hasOwnObject = ExtItemType == ExtBlockType::zombie_hand || ExtItemType == ExtBlockType::ashes;
-  show(_hitsLeftSwitch, !hasOwnObject);
+  // A zombie hand and ashes have no picture of a crate, and no number of hits, because they break at the first one.
+  bool isCrate = ExtItemType != ExtBlockType::zombie_hand && ExtItemType != ExtBlockType::ashes;
+  Sprite crate = IconSetting::Icons().figures.softBlock.GetSprite(_health, ExtItemType);
+  SetSprite(isCrate ? crate : Sprite());
+  show(_hitsLeftSwitch, isCrate);
   setText(_hitsLeftText, DescribeHits(_health));
-  if (hasOwnObject) SetSprite({});
-  else SetSprite(IconSetting::Icons().figures.softBlock.GetSprite(_health, ExtItemType));
 }
 
 void SoftBlock::ReduceHealth() {
@@ -84,6 +84,7 @@ void SoftBlock::ReduceHealth() {
   SoundManager::PlaySound("Crate_hit");
 }
 
+// Breaks the crate, whatever its health.
 void SoftBlock::DestroyBlock() {
   _health = 0;
   get<Animator>()->resetTrigger("softblock_hit");
@@ -100,8 +101,8 @@ void SoftBlock::BattleEvent(const Text& event) {
   if (event == "softblock_dead") Remove();  // at the end of the clip for the break
 }
 
-// Returns the block to its pool. Before that, clears the callback, the health and the pending animations, because the
-// Board will use the same object again for a new block.
+// Returns the block to its pool. Before that, clears the callback, the health and the pending animations, because
+// the Board will use the same object again for a new block.
 void SoftBlock::Remove() {
   LeaveCell();  // does nothing if a figure has fallen into the cell while the block was breaking
   _onRemovedCallback = nullptr;

@@ -1,5 +1,5 @@
-// The functions of Board that show anomalies: special rules of some battles. Each of them shows how the board changes
-// to the server's new map, which BoardData must already contain.
+// The functions of Board that show anomalies: special rules of some battles. Each of them shows how the board
+// changes to the server's new map, which BoardData must already contain.
 #include "engine/motion/changes.h"
 #include "game/battle/anomaly_table.h"
 #include "game/board/blocks/anomaly_views.h"
@@ -10,7 +10,7 @@
 namespace {
 constexpr float meteorSeconds = 1, droneSeconds = 2;
 constexpr double blastSeconds = 0.5, mineSeconds = 0.5;
-constexpr const char* fallingLantern = "Prefabs/Board/Anomalies/lantern";
+constexpr const char* fallingMeteorite = "Prefabs/Board/Anomalies/lantern";  // the screen shows a lantern instead
 constexpr float shakeStrength = 20;
 constexpr int shakeVibrations = 50;
 constexpr int farthestNet = boardSide / 2 - 1;  // the largest distance of a net from the board's middle, in cells
@@ -30,27 +30,27 @@ void Board::SetAnomaly() {
   _volcanoAnomaly->Init(_anomalyType == AnomalyType::volcano);  // shows or hides the volcano
 }
 
-// Shows the net of the anomaly "force field" at a random place, or hides it if `state` is false. The net lies
-// between two rows or columns, and no chain can cross it.
-void Board::SetLockFieldRandom(bool state) {
-  if (!state) return _lockField->Hide();
+// Shows the net of the anomaly "force field" at a random place, or hides it. The net lies between two rows or
+// columns, and no chain can cross it.
+void Board::SetLockFieldRandom(bool isShown) {
+  if (!isShown) return _lockField->Hide();
 
-  FigureChain possibleChain = FindChainCount(shortestChain);
-  bool canDraw = std::ssize(possibleChain) == shortestChain;
+  FigureChain pair = FindChainCount(2);  // two figures that the player can chain
+  bool canDraw = pair.size() == 2;
   if (!canDraw) return;  // the board will be shuffled
 
-  // Don't let the net cut `possibleChain`, because the player may have no other.
-  bool isChainCut = true;
-  while (isChainCut) {
+  // Don't let the net separate these two figures, because the player may have no other chain.
+  bool isPairSeparated = true;
+  while (isPairSeparated) {
     ShowNetAtRandomPlace();
-    isChainCut = IsLockForceField(possibleChain[0], possibleChain[1]);
+    isPairSeparated = IsLockForceField(pair[0], pair[1]);
   }
 }
 
 void Board::ShowNetAtRandomPlace() {
   bool isVertical = RollDice(2) == 0;
   int cellsFromMiddle = RollDice(2 * farthestNet + 1) - farthestNet;
-  _lockField->Init(/*state=*/true, isVertical, cellsFromMiddle, CellSize());
+  _lockField->Init(/*isShown=*/true, isVertical, cellsFromMiddle, CellSize());
 }
 
 // Returns whether the net of the anomaly "force field" is between these two figures. No chain can cross this net.
@@ -76,25 +76,21 @@ void Board::PutOutFire() {
 }
 
 // In the anomaly "blockage", a sail covers a corner of the board. If the player has chained enough figures, removes
-// the sail and lets new figures fall there. Returns the command that is executed when all figures have landed. If the
-// sail stays, this is `updateBoard`, the command of the figures that are falling already.
+// the sail and lets new figures fall there. Returns the command that is executed when all figures have landed.
+// `updateBoard` is the command of the figures that are falling already.
 Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard) {
-  bool hasChainedEnough = _blockageAnomaly->IsExplosive();
-  if (!hasChainedEnough) co_return updateBoard;
+  bool isSailRemoved = _blockageAnomaly->IsExplosive();
+  if (!isSailRemoved) co_return updateBoard;  // no further figures fall
 
   _data->ChangeMap(pack->ret_map, pack->ret_map_ext);
   _blockageAnomaly->ShowLockField(false);
   ExplodeCoveredFigures();
 
-  Command allLanded;
   bool isBoardThere = co_await Wait(blastSeconds);
-  if (!isBoardThere) {
-    allLanded.execute();  // otherwise the caller would wait forever
-    co_return allLanded;
-  }
+  if (isBoardThere) _blockageAnomaly->DeInit();
 
-  _blockageAnomaly->DeInit();
-  UpdateBoard(allLanded);
+  Command allLanded;
+  UpdateBoard(allLanded);  // if the board is gone, this executes the command at once
   co_return allLanded;
 }
 
@@ -107,8 +103,8 @@ void Board::ExplodeCoveredFigures() {
   }
 }
 
-// Shows an attack on the board by meteorites or a drone. Calls `strike` for each cell in `hits`, one after the other,
-// and takes `duration` seconds for all of them together.
+// Shows an attack on the board by meteorites or a drone. Calls `strike` for each cell in `hits`, one after the
+// other, and takes `duration` seconds for all of them together.
 Task<> Board::Bombard(Ref<SceneObject> attacker, float duration, List<CellPosition> hits,
                       std::function<void(Cell&)> strike) {
   OnGadget();  // dims the figures, as for a gadget, so that the player can't draw
@@ -131,14 +127,13 @@ Task<> Board::MeteoritesTask(List<CellPosition> hits) {
   return Bombard(_meteoreAnomaly, meteorSeconds, std::move(hits), strike);
 }
 
-// Destroys the item in the cell. If BoardData contains a crater there, also shows how a lantern falls from the sky
-// and leaves this crater. (A meteorite is shown as a lantern.)
+// Destroys the item in the cell. If BoardData contains a crater there, also shows the meteorite that has made it.
 void Board::StrikeByMeteorite(Cell& cell) {
   cell.ClearItem();
   bool leavesCrater = TypeAt(cell) == FigureType::crater;
   if (!leavesCrater) return;
 
-  Template(fallingLantern).instantiate(_skillContainer)->setLocalPosition(cell.Place());
+  Template(fallingMeteorite).instantiate(_skillContainer)->setLocalPosition(cell.Place());
   CreateItemForCell(FigureType::crater, cell);
   SoundManager::PlaySound("Blast");
 }
@@ -149,36 +144,35 @@ Task<> Board::DroneTask(List<CellPosition> hits) {
   return Bombard(_securityAnomaly, droneSeconds, std::move(hits), strike);
 }
 
-// Replaces the item in the cell by a crater if BoardData contains one. Otherwise the drone has missed.
+// Replaces the item in the cell by a crater, unless the drone has missed.
 void Board::StrikeByDrone(Cell& cell) {
-  bool leavesCrater = TypeAt(cell) == FigureType::crater_drone;
-  if (!leavesCrater) return;
+  bool hasMissed = TypeAt(cell) != FigureType::crater_drone;  // BoardData contains no crater
+  if (hasMissed) return;
 
   CreateItemForCell(FigureType::crater_drone, cell);
   SoundManager::PlaySound("Stone_break");
 }
 
-// Removes the craters that a drone has left and that BoardData no longer contains. Returns false if there were none.
-// ("TE" is the code for such a crater in the server's map.)
+// Removes the craters that a drone has left and that BoardData no longer contains. Returns false if there were
+// none. ("TE" is the code for such a crater in the server's map.)
 bool Board::RemoveTE() {
   StopHelpChain();
 
   bool hasRemoved = false;
   for (const Ref<Cell>& cell : _cells) {
+    auto crater = cell->Item<HardBlock>();
+    bool isFromDrone = crater && crater->ItemType == FigureType::crater_drone;
     bool isStillInData = TypeAt(*cell) == FigureType::crater_drone;
-    if (isStillInData) continue;
-
-    auto block = cell->Item<HardBlock>();
-    bool isDroneCrater = block && block->ItemType == FigureType::crater_drone;
-    if (!isDroneCrater) continue;
+    if (!isFromDrone || isStillInData) continue;
 
     cell->ClearContained();  // lets figures fall into the cell
-    block->Dissable();       // destroys the crater
+    crater->Dissable();      // destroys the crater
     hasRemoved = true;
   }
   return hasRemoved;
 }
 
+// Puts mines on the figures in these cells, one after the other.
 Task<> Board::SetMineBlockTask(List<CellPosition> positions) {
   for (CellPosition at : positions) {
     Ref<Figure> figure = OpenFigureAt(at);

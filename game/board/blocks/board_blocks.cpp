@@ -6,8 +6,8 @@
 namespace {
 constexpr int coinsFlyAfter = 700;  // milliseconds from a golden soft block's break to the flight of its coins
 
-// Returns the number at the end of a type's name. Example: for soft_block_3, `first` is soft_block_1, and the number
-// is 3.
+// Returns the number at the end of a type's name. Example: for soft_block_3, `first` is soft_block_1, and the
+// number is 3.
 int NumberInName(FigureType type, FigureType first) { return static_cast<int>(type) - static_cast<int>(first) + 1; }
 
 // Returns the soft block in the cell. Returns null if the cell holds no soft block, or one that is breaking.
@@ -25,8 +25,8 @@ bool BreakSoftBlock(const Cell& cell) {
   return true;
 }
 
-// Returns true if the server has repaired this block, but the screen still shows the old health. A repaired block is
-// always a soft_block_3.
+// Returns true if the server has repaired this block, but the screen still shows the old health. A repaired block
+// is always a soft_block_3.
 bool IsNewlyRepaired(const SoftBlock& block, FigureType typeInData) {
   bool showsOldHealth = block.IsBreak();
   return typeInData == FigureType::soft_block_3 && showsOldHealth;
@@ -97,6 +97,7 @@ void Board::CreateCraterForCell(FigureType type, Cell& cell) {
   PlaceItem(crater, type, cell);
 }
 
+// Shows a soft block of this type in the cell. Keeps the present block if it is the same.
 void Board::CreateSoftBlockForCell(FigureType type, Cell& cell) {
   ExtBlockType extType = ExtTypeAt(cell);
   Ref<SoftBlock> block = StandingSoftBlock(cell);
@@ -114,6 +115,7 @@ Ref<SoftBlock> Board::CreateSoftBlock(FigureType type, Cell& cell) {
   return block;
 }
 
+// Shows how a boss puts soft blocks into these cells.
 void Board::CreateBossSoftBlock(const List<CellPosition>& positions) {
   for (CellPosition at : positions) {
     if (!at.IsOnBoard()) continue;
@@ -160,7 +162,8 @@ Task<> Board::ChangeBlockTask(int delay) {
   if (hasChanged) co_await milliseconds(delay);
 }
 
-// Shows the health that all soft blocks have in BoardData. If a block has been repaired, also plays an effect there.
+// Shows the health that all soft blocks have in BoardData. If a block has been repaired, also plays an effect
+// there.
 void Board::RepairBlock() {
   StopHelpChain();
   for (const Ref<SoftBlock>& block : GetSoftBlocks()) UpdateSoftBlock(*block);
@@ -208,6 +211,7 @@ void Board::SetDarkAround(const Cell& lantern, bool state) {
   for (const Ref<Cell>& cell : Neighbors(lantern, /*diagonal=*/true)) cell->SetOff(state);
 }
 
+// Removes the stone in the cell. Returns false if there is none.
 bool Board::TrySmashStone(Cell& cell) {
   Ref<Figure> figure = cell.OpenFigure();
   if (!figure || !figure->IsStone()) return false;
@@ -282,8 +286,8 @@ Task<> Board::SetFlyMoney(int delay, Ref<SceneObject> start) {
   FlyMoneyAction(start);
 }
 
-// Explodes each dynamite whose countdown is at 1. Its explosion removes all items in the cells around it. If there is
-// another dynamite among them, that one doesn't explode.
+// Explodes each dynamite whose countdown is at 1. Its explosion removes all items in the cells around it. If there
+// is another dynamite among them, that one doesn't explode.
 void Board::DynamiteDeton() {
   StopHelpChain();
   for (const Ref<Cell>& cell : _cells) {

@@ -1,5 +1,5 @@
-// The functions of Board that show three boosters: vortex (a whirlwind), clock and paint. Boosters are items that the
-// player uses in a battle.
+// The functions of Board that show three boosters: vortex (a whirlwind), clock and paint. Boosters are items that
+// the player uses in a battle.
 #include "engine/ui/ref_helpers.h"
 #include "game/board/blocks/anomaly_views.h"
 #include "game/board/grid/board.h"
@@ -56,8 +56,8 @@ Task<> Board::SoundVortex(float duration) {
 
 void Board::PlayBoosterClock() { PlayFromStart(*_boosterClock); }
 
-// Plays the booster "paint": gives the figures the colours that they have in BoardData, one after the other. Then the
-// player can draw again. All painted figures get the same colour, so this colour is announced only once.
+// Plays the booster "paint": gives the figures the colours that they have in BoardData, one after the other. Then
+// the player can draw again. All painted figures get the same colour, so this colour is announced only once.
 Task<> Board::PaintBoardFiguresTask() {
   StopInput();
   bool isAnnounced = false;
@@ -72,12 +72,12 @@ Task<> Board::PaintBoardFiguresTask() {
     if (!isBoardThere) co_return;
   }
 
-  SetInputsDisabled(/*disabled=*/false, changeLook);
+  AllowDrawing();
   StartHelpChain();
 }
 
-// Repaints the figure in this cell, with a sound and a shake. Waits a moment before and after it, so that the player
-// sees the figures change one by one. Returns false if the board is destroyed meanwhile.
+// Repaints the figure in this cell, with a sound and a shake. Waits a moment before and after it, so that the
+// player sees the figures change one by one. Returns false if the board is destroyed meanwhile.
 Task<bool> Board::RepaintFigure(Ref<Cell> cell) {
   co_await nextFixedStep();  // a pause of at most 0.02 seconds
   if (!isAlive()) co_return false;

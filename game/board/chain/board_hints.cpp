@@ -74,7 +74,7 @@ FigureChain Board::FindChainCountFixFlashlight(int findCount) const {
 // returns figures that the player can't select now, because their cell is dark or covered.
 Ref<Figure> Board::EligibleFigure(CellPosition at, bool alsoHidden) const {
   Ref<Figure> figure = OpenFigureAt(at);
-  if (!figure || figure->IsFreeze || figure->IsStone()) return nullptr;
+  if (!figure || !figure->CanBeChained()) return nullptr;
 
   bool isHidden = _cells[at]->IsOff() || IsCovered(at);
   if (isHidden && !alsoHidden) return nullptr;
@@ -108,8 +108,8 @@ Ref<Figure> Board::FindNextFigure(const FigureChain& chain, bool alsoHidden) con
   return nullptr;
 }
 
-// Returns a chain that starts at `first`, with at most `findCount` figures. Always continues with the first neighbour
-// that fits, so a longer chain may be possible.
+// Returns a chain that starts at `first`, with at most `findCount` figures. Always continues with the first
+// neighbour that fits, so a longer chain may be possible.
 FigureChain Board::GetNearFigure(const Ref<Figure>& first, int findCount, bool alsoHidden) const {
   FigureChain chain{first};
   while (std::ssize(chain) < findCount) {
@@ -129,7 +129,7 @@ FigureChain Board::FindChain(int findCount, bool alsoHidden) const {
       Ref<Figure> first = EligibleFigure({x, y}, alsoHidden);
       if (!first) continue;
 
-      FigureChain chain = GetNearFigure(first, findCount, alsoHidden);  // a whole chain, in spite of its name
+      FigureChain chain = GetNearFigure(first, findCount, alsoHidden);
       if (chain.size() > longest.size()) longest = chain;
       if (std::ssize(longest) >= findCount) return longest;
     }
@@ -160,7 +160,8 @@ Task<> Board::ShowHelpChain(FigureChain chain) {
   }
 }
 
-// Lets the player select only these figures, and dims all others. The guide uses this to explain how to draw a chain.
+// Lets the player select only these figures, and dims all others. The guide uses this to explain how to draw a
+// chain.
 void Board::SetGuideFigure(const FigureChain& figures, GuideFigureSelectorController& selectorController) {
   _isHelpChain = false;  // no hints, which would show other chains
   for (const Ref<Figure>& figure : Figures()) {
@@ -170,6 +171,7 @@ void Board::SetGuideFigure(const FigureChain& figures, GuideFigureSelectorContro
   DimGround(true);
 }
 
+// Shows the player how to draw this chain: a hand moves from its first figure to its last one.
 void Board::StartGuideHand(const FigureChain& figures) {
   StopGuideHand();
   if (figures.size() < 2) return;
@@ -183,15 +185,16 @@ void Board::StartGuideHand(const FigureChain& figures) {
 }
 
 void Board::StopGuideHand() {
-  bool isShown = _guideHand->isActiveSelf();
+  bool isLineOfGuide = _guideHand->isActiveSelf();  // otherwise, a line on the board belongs to the player's chain
   show(_guideHand, false);
   show(_guideWords, false);
   show(_guideStart, false);
   _handChainCoroutine.stop();
-  if (!isShown) return;  // a line on the board belongs to the player's own chain, so it stays
 
-  CleanAllLinePoints();
-  SetLineColor(Color());
+  if (isLineOfGuide) {
+    CleanAllLinePoints();
+    SetLineColor(Color());
+  }
 }
 
 // Shows the player a chain: a line joins its figures, and a hand moves along it again and again.

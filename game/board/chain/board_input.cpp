@@ -47,41 +47,45 @@ int GameHelper::CountHits(const FigureChain& figures) {
 
 // ---- Input
 
+// The player's turn begins, so he can draw a chain.
 void Board::StartPlayerInput() {
-  _isHelpChain = true;
-  // Some figures may still send their touches to the guide for new players. Let them use the normal controller
-  // again.
-  for (const Ref<Figure>& figure : Figures()) figure->SetSelectorController(*_figureSelector);
-
-  SetInputsDisabled(/*disabled=*/false, changeLook);
+  EndGuide();
+  AllowDrawing();
   StartHelpChain();
-  CheckMinChain();
+  CheckMinChain();  // shuffles the board if no chain is possible
 }
 
-// Switches the drawing of chains off or on, and dims or undims the figures accordingly. If `dontReset` is true, the
-// figures keep their look.
+// Allows hints again after SetGuideFigure, and sends the touches of all figures to the normal controller.
+void Board::EndGuide() {
+  _isHelpChain = true;
+  for (const Ref<Figure>& figure : Figures()) figure->SetSelectorController(*_figureSelector);
+}
+
+// Switches the drawing of chains off or on. Also dims or undims the figures, unless `dontReset` is true.
 void Board::SetInputsDisabled(bool disabled, bool dontReset) {
   if (disabled) InputOffAction();  // cancels the chain that the player is drawing
   DisableInputs = disabled;
-  DontReset = dontReset;  // decides whether figures that are created later are dimmed, too
-  if (dontReset) return;
+  DontReset = dontReset;  // figures that are created later are dimmed accordingly
+
+  bool keepsLook = dontReset;
+  if (keepsLook) return;
 
   if (disabled) {
     DimAllFigures();
   } else {
-    ShowChainHits({});  // hides the number of hits, which is still shown while the fighter makes them
+    HideChainHits();  // those of the last chain
     ResetColors(/*punch=*/true);
   }
 }
 
 void Board::StopInput() {
   StopHelpChain();
-  SetInputsDisabled(/*disabled=*/true, keepLook);
+  ForbidDrawing();
 }
 
 void Board::OnGadget() {
   StopHelpChain();
-  SetInputsDisabled(/*disabled=*/true, changeLook);  // dims the figures
+  ForbidDrawingAndDim();
 }
 
 void Board::PointerDown() {
@@ -94,8 +98,8 @@ void Board::PointerUp() {
   ClickUpAction();
 }
 
-// Called when the player has drawn a chain. Passes the chain to the battle. Until the battle calls StartPlayerInput,
-// the player can't draw another one.
+// Called when the player has drawn a chain. Passes the chain to the battle. Until the battle calls
+// StartPlayerInput, the player can't draw another one.
 void Board::OnChainSended(FigureChain figures) {
   StopHelpChain();
   show(_letGoSwitch, false);
@@ -126,7 +130,8 @@ void Board::SelectColor(const Ref<Figure>& selectFigure) {
 
     bool isSuitable = FigureKind::CanShareChain(selectFigure->ItemType, figure->ItemType);
     bool isBehindNet = IsLockForceField(selectFigure, figure);  // no chain can cross the net
-    if (!isSuitable || isBehindNet) figure->Deselect();  // dims the figure
+    bool canFollow = isSuitable && !isBehindNet;
+    if (!canFollow) figure->Deselect();  // dims the figure
   }
   DimGround(true);
 }
@@ -176,7 +181,7 @@ void Board::ShowChainHits(const FigureChain& drawn) {
 
   bool isChain = drawn.size() > 1;
   show(_hitsBadge, isChain);
-  show(_letGoSwitch, true);  // until the player lifts his finger, see OnChainSended
+  show(_letGoSwitch, true);  // OnChainSended hides this part when the player lifts his finger
   if (!isChain) return;
 
   _hitsText->setText(std::to_string(GameHelper::CountHits(drawn)));
@@ -186,7 +191,8 @@ void Board::ShowChainHits(const FigureChain& drawn) {
 
 // Called for each hit of a chain. Shows the damage of all its hits up to now.
 void Board::AddChainDamage(uint64_t damage) {
-  if (damage == 0 || !isShown(_hitsBadge)) return;
+  bool isAttackShown = isShown(_hitsBadge);
+  if (damage == 0 || !isAttackShown) return;
 
   _chainDamage += damage;
   show(_damageSwitch, true);

@@ -41,13 +41,13 @@ ChainController::ChainController(const Ref<CharacterController>& player, const R
 Task<> ChainController::OnChainSendedTask(FigureChain figuresChain, FigureType type) {
   if (!_board) co_return;
 
-  _board->SetInputsDisabled(/*disabled=*/true, Board::keepLook);  // the other figures aren't dimmed yet
+  _board->ForbidDrawing();
   Sequence flight = CreateFlight(figuresChain, type);
   _flySequence = flight;  // so that Dispose can end it
   bool hasArrived = co_await flight;
 
-  // Now the fighter attacks. Dim the figures that are left, because the player still can't draw.
-  if (hasArrived && _board) _board->SetInputsDisabled(/*disabled=*/true, Board::changeLook);
+  // Now the fighter attacks, and the player still can't draw.
+  if (hasArrived && _board) _board->ForbidDrawingAndDim();
 }
 
 // Creates the animation in which the figures fly to the glove. During the flight, the blocks beside the chain are
@@ -79,7 +79,8 @@ void ChainController::DamageBlocksAndAddBonus(const FigureChain& figuresChain) {
 }
 
 // Adds the flight of one figure to the animation. All figures turn and grow at the same time. Then they fly to the
-// glove one after the other, in the order in which the player has selected them. `number` is 1 for the first figure.
+// glove one after the other, in the order in which the player has selected them. `number` is 1 for the first
+// figure.
 void ChainController::AddFlight(const Sequence& flight, const Ref<Figure>& figure, int number, FigureType type) {
   figure->SetMineExplotion(false);  // removes the figure's mine without an explosion
   figure->TakeOff(*_flyBox);
@@ -106,8 +107,8 @@ void ChainController::AddWayToGlove(const Sequence& flight, const Ref<Figure>& f
   flight.callAt(startTime + trailAfter, [figure] { figure->ShowTrail(); });
 }
 
-// Shows the arrival of a figure at the glove: sparks fly, the glove glows in the colour of the chain, and the figure
-// shrinks and disappears.
+// Shows the arrival of a figure at the glove: sparks fly, the glove glows in the colour of the chain, and the
+// figure shrinks and disappears.
 void ChainController::AddArrival(const Sequence& flight, const Ref<Figure>& figure, double arrivalTime,
                                  FigureType type) {
   auto showArrival = [figure, player = _player, type] {
@@ -128,8 +129,8 @@ void ChainController::EndFlight(const Ref<Figure>& figure, FigureType type) {
   if (_board) _board->RemoveFigure(figure, /*resetCellContained=*/false);
 }
 
-// If the chain is long enough, puts a bonus figure into the cell of its last figure. `isBonusEnabled` is false if the
-// chain itself contains a bonus figure, because such a chain never brings a new one.
+// If the chain is long enough, puts a bonus figure into the cell of its last figure. `isBonusEnabled` is false if
+// the chain itself contains a bonus figure, because such a chain never brings a new one.
 void ChainController::BonusFigureAdd(bool isBonusEnabled, const FigureChain& figuresChain) {
   if (!isBonusEnabled || figuresChain.empty()) return;
 

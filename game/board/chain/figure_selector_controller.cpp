@@ -38,6 +38,7 @@ void FigureSelectorController::OnBoardClicked() {
   _isDragged = !_board->DisableInputs;  // the chain begins with the first figure that the finger reaches
 }
 
+// Begins a chain with the figure that the player has touched.
 void FigureSelectorController::OnFigureClicked(const Ref<Figure>& figure) {
   OnBoardUp();  // ends a chain that is still being drawn
   if (_board->DisableInputs || !MayStart(figure)) return;
@@ -137,7 +138,7 @@ void FigureSelectorController::OnPathEnded() {
 
   FigureType type = _selectedType;
   FigureChain chain = EndDrawing();
-  _board->ShowChainHits(chain);  // EndDrawing() has hidden the number, which stays until the fighter has attacked
+  _board->ShowChainHits(chain);  // this number stays until the fighter has attacked
   std::ranges::reverse(chain);  // the board passes chains with the last figure first
   _board->OnChainSended(chain);
 
@@ -148,23 +149,24 @@ void FigureSelectorController::OnPathEnded() {
 
 // Cancels the chain that the player is drawing. Its figures are no longer shown as selected.
 void FigureSelectorController::DropChain() {
-  if (!_board || _figureChain.empty()) {
+  bool hasChain = _board && !_figureChain.empty();
+  if (!hasChain) {
     _isDragged = false;
     return;
   }
 
   EndDrawing();
+  _board->HideChainHits();
   RestoreColors();
   _board->SelectedFigureAction(FigureType::none, /*length=*/0, /*isEnd=*/true);
 }
 
-// Ends the chain that the player is drawing, and returns its figures in the order in which they were selected. Hides
-// the line through them and the number of hits.
+// Ends the chain that the player is drawing, and returns its figures in the order in which they were selected.
+// Hides the line through them.
 FigureChain FigureSelectorController::EndDrawing() {
   _isDragged = false;
   _selectedType = FigureType::none;
   _board->CleanAllLinePoints();
-  _board->ShowChainHits({});
   return std::exchange(_figureChain, {});
 }
 

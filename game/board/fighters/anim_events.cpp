@@ -52,12 +52,6 @@ void MoveDefender(CharacterController& fighter, std::string_view move, float val
   if (move == "walkForward") run(fighter.MoveTarget(CharacterController::meetingDistance));
   else Move(fighter, move, value);
 }
-
-// Calls the callback that waits for this event, if there is one. The callback may replace the fighter's listener. So
-// `listener` is passed by value, which keeps it alive.
-void RunCallback(Ptr<CharacterAnimationListener> listener, const ClipEvent& event) {
-  if (listener) listener->OnEvent(event);
-}
 }  // namespace
 
 // ---- CharacterAnimationListener
@@ -65,6 +59,7 @@ void RunCallback(Ptr<CharacterAnimationListener> listener, const ClipEvent& even
 CharacterAnimationListener::CharacterAnimationListener(CharacterController* owner) : _owner(owner) {}
 CharacterAnimationListener::~CharacterAnimationListener() = default;
 
+// Calls the callback that waits for this event, if there is one.
 void CharacterAnimationListener::OnEvent(const ClipEvent& event) {
   // Remove the callback before the call, because it may add another one for the same event.
   auto entry = _commands.extract(event.text);
@@ -143,9 +138,10 @@ void CharacterAnimationListener::MoveAttacked(std::string_view move, float value
   if (_target->IsAttack()) MoveDefender(*_owner, move, value);
 }
 
+// Returns whether the target defends itself against the present attack in this way: by `dodge` or by `block`.
 bool CharacterAnimationListener::TargetDefendsBy(HitSpecialType way) const {
-  if (!_hitStep || _target->IsAttack()) return false;
-  return _hitStep->IsDefendedBy(way);
+  bool isTargetAttacked = _hitStep && !_target->IsAttack();
+  return isTargetAttacked && _hitStep->IsDefendedBy(way);
 }
 
 // ---- AnimEvents, which the clips call
@@ -157,14 +153,17 @@ void AnimEvents::ResetAttackTurn() {
 
 // The clips of fighters and gadgets call this for each event, for example when a blow lands.
 void AnimEvents::BattleEvent(const ClipEvent& event) {
-  // First call the callbacks that wait for this event.
-  CallIfSet(_gadgetListener, event);
-  RunCallback(_characterListener, event);
+  RunCallbacks(event);
 
-  // Then do what the event itself stands for: land a hit, fire a projectile or move a fighter.
   if (event.text == "attack") MultyAttack();
   else if (event.text == "projectile") CallProjectile(event.number);
-  else CallListener(event.text, /*value=*/0);  // for example "stop", or "animationFinish" at the end of an attack
+  else PassToFighter(event.text, /*value=*/0);
+}
+
+// Calls the callbacks that a gadget and the fighter have set for this event.
+void AnimEvents::RunCallbacks(const ClipEvent& event) {
+  CallIfSet(_gadgetListener, event);
+  if (Ptr<CharacterAnimationListener> listener = _characterListener) listener->OnEvent(event);
 }
 
 // Called by the clip of an attack each time that a hit lands. Tells the listener which hit this is, for example
@@ -194,6 +193,7 @@ void AnimEvents::CameraShake(const Text& shake) {
   if (Ptr<CharacterAnimationListener> listener = _characterListener) listener->CameraShake(shake);
 }
 
-void AnimEvents::CallListener(std::string_view anim, float value) {
-  if (Ptr<CharacterAnimationListener> listener = _characterListener) listener->Call(anim, value);
+// Tells the fighter's listener about an event that moves him, such as "moveBack", or that ends his attack.
+void AnimEvents::PassToFighter(std::string_view event, float value) {
+  if (Ptr<CharacterAnimationListener> listener = _characterListener) listener->Call(event, value);
 }

@@ -38,20 +38,21 @@ class AnimEvents : public Component {
 
   void BattleEvent(const ClipEvent& event);
   void MultyAttack();  // called when a blow lands; tells the listener which hit of the attack this is
-  void AnimationFinish() { CallListener("animationFinish", 0); }
+  void AnimationFinish() { PassToFighter("animationFinish", 0); }
   void PlaySound(const Text& names);  // if there are several names, such as "one|other", plays the first
   void CameraShake(const Text& shake);
-  void BattleMoveForward(float value) { CallListener("moveForward", value); }
-  void BattleMoveBack(float value) { CallListener("moveBack", value); }
-  void BattleMoveForwardTarget(float value) { CallListener("moveForwardTarget", value); }
-  void BattleMoveBackTarget(float value) { CallListener("moveBackTarget", value); }
-  void BattleWalkBack(float value) { CallListener("walkBack", value); }
-  void BattleWalkBackTarget(float value) { CallListener("walkBackTarget", value); }
-  void BattleWalkForwardTarget(float value) { CallListener("walkForwardTarget", value); }
+  void BattleMoveForward(float value) { PassToFighter("moveForward", value); }
+  void BattleMoveBack(float value) { PassToFighter("moveBack", value); }
+  void BattleMoveForwardTarget(float value) { PassToFighter("moveForwardTarget", value); }
+  void BattleMoveBackTarget(float value) { PassToFighter("moveBackTarget", value); }
+  void BattleWalkBack(float value) { PassToFighter("walkBack", value); }
+  void BattleWalkBackTarget(float value) { PassToFighter("walkBackTarget", value); }
+  void BattleWalkForwardTarget(float value) { PassToFighter("walkForwardTarget", value); }
   void DamageVariant() {}  // some clips contain this event, but it has no effect
 
  private:
-  void CallListener(std::string_view anim, float value);
+  void PassToFighter(std::string_view event, float value);
+  void RunCallbacks(const ClipEvent& event);
   void CallProjectile(int key);
   void CountHit(const Ptr<const AnimationClip>& clip);
 
@@ -61,8 +62,8 @@ class AnimEvents : public Component {
   int _indexAttack = 1;                      // the number of the last hit
 };
 
-// Tells which hit of an attack lands, for example hit 2 of 3. If the clip of an attack takes too long, an additional
-// hit with the index 0 does all the damage that is left.
+// Tells which hit of an attack lands, for example hit 2 of 3. If the clip of an attack takes too long, an
+// additional hit with the index 0 does all the damage that is left.
 struct MultyAttack {
   int index = 0;  // counts from 1
   int count = 0;

@@ -33,6 +33,7 @@ class AttackConfig : public Component {
   static Ptr<Item> GetRandom(const Items& list);
 
   FIELD(attacks, Items);
+  // The attacks for a chain with a bonus figure. X3, X5 and X9 are its types, which count as 3, 5 and 9 hits.
   FIELD(bonusAttacksX3, Items);
   FIELD(bonusAttacksX5, Items);
   FIELD(bonusAttacksX9, Items);

@@ -21,7 +21,8 @@ void BattleCharacterData::AddResist(std::string_view figure) {
 }
 
 void BattleCharacterData::RemoveResist(int position) {
-  if (position >= 0 && position < std::ssize(_resistTypes)) _resistTypes.erase(_resistTypes.begin() + position);
+  bool exists = position >= 0 && position < std::ssize(_resistTypes);
+  if (exists) _resistTypes.erase(_resistTypes.begin() + position);
 }
 
 bool BattleCharacterData::IsVisibility(EquipmentType type) const {

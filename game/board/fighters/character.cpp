@@ -23,8 +23,8 @@ namespace {
 using Loads = List<Task<>>;
 using EquipmentLoader = Task<> (*)(Ptr<SkinInfo>, EquipmentType, Cancellation, Character::ProgressHandler);
 
-// Returns the record of an item, or null if it isn't loaded. The record names the templates with the item's pictures
-// and objects. So an item is loaded in two steps: first the record, and then the templates.
+// Returns the record of an item, or null if it isn't loaded. The record names the templates with the item's
+// pictures and objects. So an item is loaded in two steps: first the record, and then the templates.
 Ptr<SkinInfo> RecordOf(const ItemData& item) { return ItemController::GetSkin(item.keyword, item.RarityType()); }
 
 bool HasTemplates(const SkinInfo& record, const ItemData& item) { return record.IsPrefab(item.EquipmentType()); }
@@ -96,8 +96,8 @@ Loads TemplateLoads(const Outfit& outfit, const Cancellation& cancellation, cons
   return loads;
 }
 
-// Starts downloading the files with the templates of this outfit, but doesn't load the templates yet. If `isNewBody`
-// is false, the fighter has a body for this skin already, and the file with the body isn't needed.
+// Starts downloading the files with the templates of this outfit, but doesn't load the templates yet. If
+// `isNewBody` is false, the fighter has a body for this skin already, and the file with the body isn't needed.
 Loads FileLoads(const Outfit& outfit, bool isNewBody, const Cancellation& cancellation,
                 const Character::ProgressHandler& handler) {
   Loads loads = EquipmentLoads(outfit, Character::PreloadPartTask, cancellation, handler);
@@ -132,12 +132,12 @@ void Character::Init(const Ref<SceneObject>& body) {
   if (!_body) return;
 
   _body->setScale(1);
-  groundCheck = _body->child("GroundCheck");  // the point between its feet
+  groundCheck = _body->child("GroundCheck");  // the point between its feet, which every body must have
   if (groundCheck) {
     _body->setLocalPosition(groundCheck->localPosition() * -1);  // puts the feet at the origin of the parent
     FindParts();
   } else {
-    logError("GroundCheck not found!");  // every body must have this object, so this isn't a body
+    logError("GroundCheck not found!");
   }
   Show(false);
 }
@@ -180,6 +180,7 @@ void Character::SetPrefab(const Ref<SceneObject>& parent, const Template& prefab
   Init(prefab.instantiate(parent));
 }
 
+// Destroys the body.
 void Character::Dispose() {
   if (_body) {
     AddressablesUtility::ReleaseInstance(_body);  // only reports that the body will be destroyed
@@ -224,6 +225,7 @@ Vec2 Character::Chest() const {
   return (torso ? torso : _body)->worldPosition();
 }
 
+// Chooses an attack of this type at random. `figure` is the bonus figure of the chain, if it has one.
 Ptr<AttackConfigItem> Character::GetAttackConfig(HitAttackType type, FigureType figure) const {
   if (!_attackConfig) return nullptr;
   switch (type) {
@@ -270,19 +272,16 @@ Template Character::PrefabOf(const Text& skin) {
 // Returns whether the steps of the download are necessary before the fighter can be shown in this outfit. He can be
 // shown without his banner.
 bool Character::NeedDownload(const Outfit& outfit) const {
-  // A new skin always needs these steps, even if nothing is missing, because PreloadPlayerTask() stores the skin in
-  // `_currentSkin`.
+  // One of the steps stores the name of the new skin. So they are necessary even if the skin is loaded already.
   if (NeedsNewBody(outfit.skin)) return true;
 
   Ptr<PlayerInfo> skin = ItemController::GetPlayer(outfit.skin);
   bool isBodyLoaded = skin && skin->Prefab();
-  if (!isBodyLoaded) return true;
+  bool areGlovesLoaded = !NeedsGlovesLoaded(GlovesKeyword(outfit.glovesId));
+  if (!isBodyLoaded || !areGlovesLoaded) return true;
 
-  if (NeedsGlovesLoaded(GlovesKeyword(outfit.glovesId))) return true;
-
-  for (const Ptr<ItemData>& item : outfit.items)
-    if (!IsLoaded(*item)) return true;
-  return false;
+  bool isEquipmentLoaded = std::ranges::all_of(outfit.items, [](const auto& item) { return IsLoaded(*item); });
+  return !isEquipmentLoaded;
 }
 
 Task<> Character::DownloadSettings(Outfit outfit, Cancellation cancellation) {

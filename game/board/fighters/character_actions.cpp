@@ -28,6 +28,13 @@ Task<> ExecuteInNextFrame(Command command) {
 // Does the same as seconds(), but returns a Task, because CharacterController::Play() accepts nothing else.
 Task<> WaitSeconds(float time) { co_await seconds(time); }
 
+// Returns the length of the clip in which a fighter takes out this gadget, or 0 if there is no such clip.
+float SecondsToTakeOut(const GadgetInfo& gadget) {
+  Text path = gadget.GetAnimation(GadgetAnimationType::gadget_activate);
+  auto clip = path.empty() ? nullptr : AnimationClip::find(path);
+  return clip ? clip->length : 0;
+}
+
 // Waits until the animator has returned to its state "idle", but not longer than `longestIdleWait`.
 Task<> WaitUntilIdle(Ref<Animator> animator) {
   double latest = gameClock.game + longestIdleWait;
@@ -61,8 +68,6 @@ Task<> CharacterController::Attack(Text attack, Ptr<HitStep> step, Ref<Character
   if (!isInTime) ApplyRemainingDamage();
 
   _listener->OnEvent({.text = "trailStop"});  // if the clip was interrupted, the trail is still visible
-
-  // Count the hits of the next attack from 1 again.
   if (_character && _character->AnimEvents()) _character->AnimEvents()->ResetAttackTurn();
 }
 
@@ -75,9 +80,11 @@ void CharacterController::ListenToAttack(const Ptr<HitStep>& step, const Ref<Cha
   _listener->Add("trailStop", [this, step] { effectController->ShowTrail(step->effectType, false); });
 }
 
-// Called if the clip of an attack takes too long. Applies the damage of all hits that haven't landed yet, as one hit.
+// Called if the clip of an attack takes too long. Applies the damage of all hits that haven't landed yet, as one
+// hit.
 void CharacterController::ApplyRemainingDamage() {
-  _listener->CallAttack(/*count=*/1, /*index=*/0);  // the index 0 stands for all hits that are missing
+  constexpr int allMissingHits = 0;  // instead of the number of a hit
+  _listener->CallAttack(/*count=*/1, /*index=*/allMissingHits);
 }
 
 void CharacterController::BeginAttack(const Ptr<HitStep>& step) {
@@ -173,12 +180,8 @@ Task<> CharacterController::DeactivateGadget(Ptr<HitStep> step) {
   Ptr<Gadget> gadget = step->gadget;
   if (!gadget || !gadget->info) co_return;
 
-  // Putting the gadget away takes as long as taking it out.
-  auto path = gadget->info->GetAnimation(GadgetAnimationType::gadget_activate);
-  auto takeOutClip = path.empty() ? nullptr : AnimationClip::find(path);
-  float duration = takeOutClip ? takeOutClip->length : 0;
-
-  SetParameter("gadget_activate", gadget->info->DeactivateIndex());  // 0 or -1; the animator treats both alike
+  SetParameter("gadget_activate", gadget->info->DeactivateIndex());  // starts the clip
+  float duration = SecondsToTakeOut(*gadget->info);  // putting the gadget away takes as long
   co_await Pause(duration);
   gadget->ShowGadget(false);
 }
@@ -203,16 +206,16 @@ Task<> CharacterController::WalkToTarget(float distance) {
   SetStop();
 }
 
-// Returns how far the fighter must still walk to his target. The number is positive if he must walk to the right, and
-// negative if he must walk to the left.
+// Returns how far the fighter must still walk to his target. The number is positive if he must walk to the right,
+// and negative if he must walk to the left.
 float CharacterController::WayToTarget() const {
   return GetTargetDistanceX(_distanceMove) - object().worldPosition().x;
 }
 
 // Moves the fighter towards his target by the distance for one frame. Returns false if the walk ends now.
 bool CharacterController::StepToTarget(bool isToRight) {
-  bool isStopped = _moveState != CharacterMoveState::target || !HasCharacter();  // for example by SetStop
-  if (isStopped) return false;
+  bool isStillWalking = _moveState == CharacterMoveState::target && HasCharacter();  // false after SetStop
+  if (!isStillWalking) return false;
 
   float way = WayToTarget();
   float longestStep = CharacterConfig::CHARACTER_WALK_SPEED * FrameSeconds();
@@ -234,8 +237,8 @@ float CharacterController::GetTargetDistanceX(float distance) const {
   return opponent.Body()->worldPosition().x - static_cast<float>(_direction) * betweenOrigins;
 }
 
-// Moves the fighter while he plays a clip other than a walk, such as an attack. `value` is the speed of the move, and
-// is negative if he moves backwards.
+// Moves the fighter while he plays a clip other than a walk, such as an attack. `value` is the speed of the move,
+// and is negative if he moves backwards.
 void CharacterController::StepMove(CharacterMoveState state, float value) {
   _moveState = state;
   _moveCoroutine.stop();
@@ -244,10 +247,9 @@ void CharacterController::StepMove(CharacterMoveState state, float value) {
   float clipSpeed = animator ? animator->speed() : 1;
   float speed = value * clipSpeed;  // if the clip plays faster, he also moves faster
 
-  // Forwards, he moves for a second, or until he reaches his target. Backwards, nobody stands in his way, so the
-  // distance itself is limited.
   bool isForward = speed > 0;
-  float longestWay = isForward ? speed * advanceSeconds : retreatDistance;
+  float wayForward = speed * advanceSeconds;
+  float longestWay = isForward ? wayForward : retreatDistance;
   _moveCoroutine = start(MoveCoroutine(speed, longestWay));
 }
 

@@ -39,14 +39,15 @@ bool ChangesAttacker(HitSpecialType type) {
   return type == vampiric || type == reflection || type == rage_health || type == shield_reflect;
 }
 
-// Returns whether a body looks into the wrong direction. `direction` is the right one: 1 to the right, and -1 to the
-// left. All bodies look to the right, unless a negative horizontal scale mirrors them.
+// Returns whether a body looks into the wrong direction. `direction` is the right one: 1 to the right, and -1 to
+// the left. All bodies look to the right, unless a negative horizontal scale mirrors them.
 bool LooksAway(const SceneObject& object, int direction) {
   float horizontalScale = object.toWorld().a;
   return horizontalScale * static_cast<float>(direction) < 0;
 }
 
-// Calculates the damage and the coins of one hit. If an attack has several hits, they share its damage and its coins.
+// Calculates the damage and the coins of one hit. If an attack has several hits, they share its damage and its
+// coins.
 void CalculateDamageAndCoins(HitStep& step, MultyAttack hit) {
   step.deltaDamage.CalculateDelta(hit.index, hit.count);
   step.deltaCoins.CalculateDelta(hit.index, hit.count);
@@ -61,6 +62,13 @@ MultyAttack CountNextHit(HitStep& step) {
 
 // Returns whether a fighter falls by this hit. The server has decided whether the attack ends with a fall.
 bool IsFinalHit(const HitStep& step, MultyAttack hit) { return step.isKill && hit.index == hit.count; }
+
+// Returns false for a special hit, such as a vampiric one. Also returns false if the target dodges or blocks the
+// hit: the clip of the attack has started this reaction already.
+bool IsPlainHit(const HitStep& step) {
+  bool isDefended = step.IsDefendedBy(HitSpecialType::dodge) || step.IsDefendedBy(HitSpecialType::block);
+  return step.specialType == HitSpecialType::none && !isDefended;
+}
 
 // Lets the target of a hit dodge it, block it, or take the damage.
 void ShowReaction(CharacterController& target, const HitStep& step) {
@@ -148,6 +156,7 @@ bool CharacterController::AddDamage(const Ptr<HitStep>& step) {
   return health >= damage;
 }
 
+// Raises the hit points to `value`, and shows the difference. Does nothing if they are higher already.
 void CharacterController::AddHitpoint(uint64_t value) {
   uint64_t before = Hitpoint();
   if (value <= before) return;
@@ -180,8 +189,8 @@ void CharacterController::ShowOwnHit(uint64_t health) {
   EndHealAction();  // in spite of its name, also reports the end of damage
 }
 
-// Shows the new hit points of this fighter, the attacker, if this kind of hit changes them. The server sends them in
-// one of the two arguments, and the other argument is -1.
+// Shows the new hit points of this fighter, the attacker, if this kind of hit changes them. The server sends them
+// in one of the two arguments, and the other argument is -1.
 void CharacterController::ChangeHitpoint(HitSpecialType specialType, int64_t hitpoint, int64_t hitpointEnemy) {
   if (!ChangesAttacker(specialType)) return;
 
@@ -236,27 +245,23 @@ void CharacterController::OnHit(MultyAttack hit, const Ptr<HitStep>& step) {
   bool hadEnoughHealth = _target->AddDamage(step);
   ShowEarnedCoins(*step, hit, /*isOverkill=*/!hadEnoughHealth);
 
-  // The target reacts only to plain hits, not for example to a vampiric one. If the target dodges or blocks, the
-  // clip of the attack has already started this reaction.
-  bool isDefended = step->IsDefendedBy(HitSpecialType::dodge) || step->IsDefendedBy(HitSpecialType::block);
-  bool isPlainHit = step->specialType == HitSpecialType::none && !isDefended;
   if (IsFinalHit(*step, hit)) LetBeatenFall(step->effectType);
-  else if (isPlainHit) _target->AnimationDamage(step->effectType, step->HasAnimationAttack);
+  else if (IsPlainHit(*step)) _target->AnimationDamage(step->effectType, step->HasAnimationAttack);
 }
 
-// Lets the fighters fall who have no hit points left. The attacker can fall, too, for example because the target has
-// reflected the damage.
+// Lets the fighters fall who have no hit points left. The attacker can fall, too, for example because the target
+// has reflected the damage.
 void CharacterController::LetBeatenFall(FigureType element) {
   bool isAttackerBeaten = CharacterData && Hitpoint() == 0;
   if (isAttackerBeaten) DoAnimationDie();
-  if (_target->Hitpoint() == 0) _target->Knockout(element);  // also shows the hit, which has struck the target
+  if (_target->Hitpoint() == 0) _target->Knockout(element);
 
   // The fall interrupts the clip of the attack, so the clip won't report the end of the attack. Report it here.
   if (isAttackerBeaten) _listener->SetCompleteAttack();
 }
 
-// Called for each hit of this fighter's gadget. Applies the hit's part of the damage to the target. The target reacts
-// to the hit, or falls if it is the final one. The attacker never falls by such a hit.
+// Called for each hit of this fighter's gadget. Applies the hit's part of the damage to the target. The target
+// reacts to the hit, or falls if it is the final one. The attacker never falls by such a hit.
 void CharacterController::OnHitProjectile(const Ptr<HitStep>& step) {
   if (!_target) return;
 
@@ -420,8 +425,8 @@ Task<bool> CharacterController::WaitForEnd(Command ended, float timeout) {
   co_return !*isLate;
 }
 
-// Ends the wait for a clip that doesn't report its end. If no hit has landed for `timeout` seconds, sets `isLate` to
-// true and executes `ended`.
+// Ends the wait for a clip that doesn't report its end. If no hit has landed for `timeout` seconds, sets `isLate`
+// to true and executes `ended`.
 Task<> CharacterController::ExecuteIfLate(Command ended, float timeout, Ptr<bool> isLate) {
   auto remaining = [&] { return _lastHitTime + timeout - gameClock.game; };  // each hit extends the wait
   while (remaining() > 0) co_await seconds(remaining());

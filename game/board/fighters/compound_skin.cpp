@@ -33,6 +33,7 @@ void PartLook::PutOn(Image& picture) const {
   picture.object().place(placement);
 }
 
+// Returns the pictures of the body's parts. They are found by the names of their objects, such as "arm_l_1".
 std::map<Part, Ref<Image>> PartPictures(const SceneObject& object) {
   std::map<Part, Ref<Image>> pictures;
   for (const auto& picture : object.all<Image>(/*alsoHidden=*/true)) {
@@ -50,33 +51,37 @@ void CompoundSkin::Init() {
 
 // Shows one piece of equipment on the body, or removes it if `record` is null.
 void CompoundSkin::SetPart(const Ptr<SkinInfo>& record, EquipmentType type) {
-  if (type == EquipmentType::helmet) return SetHelmet(record ? record->HelmetPrefab : Template());
-
-  // Boots and armour replace pictures of the body.
-  Template pictures = record ? record->SkinPrefab : Template();
+  static const SkinInfo nothing = SkinInfo();
+  const SkinInfo& worn = record ? *record : nothing;
   switch (type) {
-    case EquipmentType::boots:
-      Dress(bootParts, pictures);
-      show(_bootHideParts, !pictures);  // hidden while boots are worn
-      break;
-    case EquipmentType::armor:
-      // If the armour is taken off, the coat stays. This doesn't matter, because the game creates a new body
-      // for each outfit.
-      if (pictures) ReplaceContent(_coatContainer, record->CoatPrefab);
-      Dress(equipmentParts, pictures);
-      show(_armorHideParts, !pictures);  // hidden while armour is worn
-      break;
-    default: break;
+    case EquipmentType::helmet: return SetHelmet(worn.HelmetPrefab);
+    case EquipmentType::boots: return SetBoots(worn.SkinPrefab);
+    case EquipmentType::armor: return SetArmor(worn.SkinPrefab, worn.CoatPrefab);
+    default: return;
   }
 }
+
+// The argument of these functions is empty if the fighter wears no such piece.
 
 void CompoundSkin::SetHelmet(const Template& helmet) {
   if (_helmetPrefab) ReplaceContent(_helmetContainer, helmet ? helmet : _helmetPrefab);
   show(_helmetHideParts, !helmet);
 }
 
-// Shows the pictures of `skin`, a set of equipment, on these parts of the body. If the set has no picture for a part,
-// the part looks as it does without equipment.
+void CompoundSkin::SetBoots(const Template& boots) {
+  Dress(bootParts, boots);
+  show(_bootHideParts, !boots);
+}
+
+// Without armour, the coat stays as it was. Nobody sees this, because the game creates a new body for each outfit.
+void CompoundSkin::SetArmor(const Template& armor, const Template& coat) {
+  if (armor) ReplaceContent(_coatContainer, coat);
+  Dress(equipmentParts, armor);
+  show(_armorHideParts, !armor);
+}
+
+// Shows the pictures of `skin`, a set of equipment, on these parts of the body. If the set has no picture for a
+// part, the part looks as it does without equipment.
 void CompoundSkin::Dress(std::span<const Part> parts, const Template& skin) {
   std::map<Part, Ref<Image>> equipmentPictures;
   const auto* model = skin ? skin.model() : nullptr;

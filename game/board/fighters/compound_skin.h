@@ -19,8 +19,8 @@ struct PartLook {
   void PutOn(Image& picture) const;
 };
 
-// Returns the pictures of all body parts that the object contains. They are found by their names, such as "arm_l_1".
-// If two have the same name, the first one counts.
+// Returns the pictures of all body parts that the object contains. They are found by their names, such as
+// "arm_l_1". If two have the same name, the first one counts.
 std::map<CharacterPartType, Ref<Image>> PartPictures(const SceneObject& object);
 
 class CompoundSkin : public Component {
@@ -35,6 +35,8 @@ class CompoundSkin : public Component {
 
  private:
   void SetHelmet(const Template& helmet);
+  void SetBoots(const Template& boots);
+  void SetArmor(const Template& armor, const Template& coat);
   void Dress(std::span<const CharacterPartType> parts, const Template& skin);
 
   FIELD(_helmetPrefab, Template);  // the headwear of the skin itself; if it is empty, no helmet is shown either

@@ -39,6 +39,7 @@ Sprite SkinInfo::GetIcon(EquipmentType type) const {
   }
 }
 
+// Returns whether all templates are loaded that show this piece of equipment.
 bool SkinInfo::IsPrefab(EquipmentType type) const {
   switch (type) {
     case EquipmentType::helmet: return static_cast<bool>(HelmetPrefab);

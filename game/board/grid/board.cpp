@@ -212,6 +212,7 @@ Ref<Figure> Board::OpenFigureAt(CellPosition at) const {
   return cell ? cell->OpenFigure() : nullptr;
 }
 
+// Returns the cells beside this one. With `diagonal`, also returns those at its corners.
 List<Ref<Cell>> Board::Neighbors(const Cell& cell, bool diagonal) const {
   List<Ref<Cell>> neighbors;
   for (CellPosition step : neighborSteps) {

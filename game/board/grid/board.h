@@ -107,12 +107,13 @@ class Board : public Component {
   // ---- Drawing a chain: chain/board_input.cpp
 
   void StartPlayerInput();
-  // Switches the drawing of chains off or on. Also dims the figures, or undims them. If `dontReset` is true, the
-  // figures keep their look.
+  void AllowDrawing() { SetInputsDisabled(/*disabled=*/false, /*dontReset=*/false); }        // undims the figures
+  void ForbidDrawing() { SetInputsDisabled(/*disabled=*/true, /*dontReset=*/true); }         // doesn't dim them
+  void ForbidDrawingAndDim() { SetInputsDisabled(/*disabled=*/true, /*dontReset=*/false); }  // dims them
+  // Switches the drawing of chains off or on. Also dims or undims the figures, unless `dontReset` is true.
   void SetInputsDisabled(bool disabled, bool dontReset);
-  static constexpr bool keepLook = true, changeLook = false;  // the values of `dontReset`
-  bool DisableInputs = true;                                  // the player can't draw chains now
-  bool DontReset = true;                                      // the figures aren't dimmed meanwhile
+  bool DisableInputs = true;  // the player can't draw chains now
+  bool DontReset = true;      // the figures aren't dimmed meanwhile
   // Stop the hints, and switch the drawing of chains off until StartPlayerInput is called. OnGadget also dims all
   // figures.
   void StopInput();
@@ -127,8 +128,9 @@ class Board : public Component {
   void AddPointToLine(Vec2 worldPosition);
   void CleanLastLinePoint();
   void CleanAllLinePoints();
-  void ShowChainHits(const FigureChain& drawn);  // shows how many hits this chain has; {} hides the number
-  void AddChainDamage(uint64_t damage);          // call this for each hit; shows the damage of the chain up to now
+  void ShowChainHits(const FigureChain& drawn);  // shows how many hits this chain has
+  void HideChainHits() { ShowChainHits({}); }
+  void AddChainDamage(uint64_t damage);  // call this for each hit; shows the damage of the chain up to now
   IFigureSelectorController& FigureSelector() const { return *_figureSelector; }
   BoardClicker& Clicker() const { return *_boardClicker; }
 
@@ -136,7 +138,7 @@ class Board : public Component {
 
   // If the player can't draw any chain, calls AutoVortexAction. The battle then shuffles the board.
   void CheckMinChain();
-  // Returns whether `next` can be added at the end of the chain.
+  // Returns whether `next` can be added to the chain, whose last figure is `chain.back()`.
   static bool CanFollow(const FigureChain& chain, const Ref<Figure>& next);
   // Returns a possible chain of `findCount` figures, in the order in which the player would draw them. If there is
   // none, returns the longest chain that it has found.
@@ -147,7 +149,7 @@ class Board : public Component {
   void StopHelpChain();
   // Lets the player select only these figures, and sends their touches to the guide.
   void SetGuideFigure(const FigureChain& figures, GuideFigureSelectorController& selectorController);
-  void StartGuideHand(const FigureChain& figures);  // a hand shows how to draw this chain
+  void StartGuideHand(const FigureChain& figures);  // a hand shows how to draw this chain, beginning at figures[0]
   void StopGuideHand();
   // Show how an opponent draws a chain through these cells. Return its figures in reverse order, the last one
   // first. If the board is destroyed meanwhile, return an empty chain. SelectedRivalChain uses another colour for
@@ -157,7 +159,8 @@ class Board : public Component {
 
   // ---- Blocks: blocks/board_blocks.cpp. All delays are milliseconds.
 
-  // Returns how many hits a soft block takes, and how many turns dynamite waits: 3 for soft_block_3 and dynamit_3.
+  // Returns the number in the name of a block's type, for example 3 for soft_block_3 and dynamit_3. A soft block
+  // breaks after this number of hits. Dynamite explodes after this number of turns.
   static int GetHealthByType(FigureType type);
   void CreateBossSoftBlock(const List<CellPosition>& positions);  // a boss puts soft blocks into these cells
   // Replaces the blocks and figures that differ from BoardData. Returns false if there were none.
@@ -174,7 +177,7 @@ class Board : public Component {
   // ---- Anomalies: blocks/board_anomalies.cpp. An anomaly is a special rule of some battles, for example that
   // meteorites fall onto the board, or that figures freeze.
 
-  void SetLockFieldRandom(bool state);  // shows or hides the net, which no chain can cross
+  void SetLockFieldRandom(bool isShown);  // shows or hides the net, which no chain can cross
   bool IsLockForceField(const Ref<Figure>& selected, const Ref<Figure>& check) const;  // this net is between them
   bool IsBlockageAnomaly() const;
   bool IsCovered(CellPosition at) const;  // by the BoardBlockageAnomaly
@@ -219,6 +222,9 @@ class Board : public Component {
     int topX = 0;  // the column in which the figure enters the board; if figures fall sideways, the row
   };
 
+  // ---- The player's turn
+  void EndGuide();
+
   // ---- Setup and content
   void CreatePools();
   void CreateCells();
@@ -245,6 +251,7 @@ class Board : public Component {
   void GravityForeach(const std::function<void(Cell&)>& visit) const;
   void DropMap();
   bool DropInto(Cell& cell, int pass);
+  bool FillFromAbove(Cell& cell, int pass);
   bool CanBeReached(const Cell& cell) const;
   Ref<Cell> FindSource(const Cell& cell) const;
   void MoveCell(Cell& cell, Cell& fromCell, int pass);

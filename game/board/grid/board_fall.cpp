@@ -12,7 +12,7 @@
 namespace {
 constexpr int lastCell = boardSide - 1;
 
-// Locks an empty cell, so that no figure falls into it. Returns false if the cell isn't empty.
+// Locks an empty cell, so that no figure falls into it. Returns whether this has changed the cell.
 bool LockIfEmpty(Cell& cell) {
   if (!cell.IsEmpty()) return false;
 
@@ -27,8 +27,8 @@ void UnlockIfFree(Cell& cell) {
 }
 
 // The steps from a cell to the three cells from which figures can fall into it. There is one row for each direction
-// of the fall: down, left, up, right. Example: if figures fall down, they come from {0, -1}, which is the cell above,
-// or diagonally from {1, -1} and {-1, -1}.
+// of the fall: down, left, up, right. Example: if figures fall down, they come from {0, -1}, which is the cell
+// above, or diagonally from {1, -1} and {-1, -1}.
 constexpr std::array<CellPosition, 3> dropVectors[] = {{{{0, -1}, {1, -1}, {-1, -1}}},
                                                        {{{1, 0}, {1, 1}, {1, -1}}},
                                                        {{{0, 1}, {1, 1}, {-1, 1}}},
@@ -79,19 +79,18 @@ void Board::UpdateBoard(Command command) {
 
   StopHelpChain();
   _updateCommands.push_back(std::move(command));
-  _cacheDropTop = {};  // no new figures wait outside the board yet
+  _cacheDropTop = {};  // the lengths of the queues in which new figures wait outside the board
 
   bool isKnownDirection = _gravity >= 0 && _gravity < gravityCount;  // the server sends the direction as a number
   if (isKnownDirection) {
     DropMap();  // the figures on the board
     DropTop();  // new figures
   }
-
-  EndUpdateIfAllLanded();  // perhaps no figure has to fall
+  EndUpdateIfAllLanded();
 }
 
-// Calculates how the figures on the board fall. In each pass, a figure falls by one cell at most. Ends when no figure
-// moves any more.
+// Calculates how the figures on the board fall. In each pass, a figure falls by one cell at most. Ends when no
+// figure moves any more.
 void Board::DropMap() {
   bool hasChanged = true;
   for (int pass = 0; hasChanged; ++pass) {
@@ -103,21 +102,28 @@ void Board::DropMap() {
   }
 }
 
-// If the cell is empty, lets a figure fall into it from a neighbouring cell. Returns true if the cell has changed, so
-// that DropMap must check its neighbours in another pass.
+// If the cell is empty, lets a figure fall into it from a neighbouring cell. Returns true if the cell has changed,
+// so that DropMap must check its neighbours in another pass.
 bool Board::DropInto(Cell& cell, int pass) {
   if (IsUpLine(cell.Position)) return false;  // DropTop fills the cells at the edge with new figures
-  if (!CanBeReached(cell)) return LockIfEmpty(cell);  // then the cells below it take figures from the side
+
+  // A cell that no figure can reach stays empty. Lock it, so that the cells below don't wait for a figure from it,
+  // but take one from the side.
+  if (!CanBeReached(cell)) return LockIfEmpty(cell);
 
   UnlockIfFree(cell);
-  if (!cell.IsEmpty()) return false;
+  return cell.IsEmpty() && FillFromAbove(cell, pass);
+}
 
+// Lets a figure fall into this empty cell from one of the three cells above. Returns false if there is no figure
+// yet.
+bool Board::FillFromAbove(Cell& cell, int pass) {
   CellPosition toAbove = GetDropVector()[0];  // "above" is the side from which figures fall
   const Cell& cellAbove = *_cells[cell.Position + toAbove];
   if (cellAbove.IsEmpty()) return false;  // a figure must fall into that cell first, and then into this one
 
   Ref<Cell> source = FindSource(cell);
-  if (!source) return false;  // perhaps a figure comes near in a later pass
+  if (!source) return false;
 
   MoveCell(cell, *source, pass);
   return true;
@@ -203,8 +209,8 @@ List<Vec2> Board::PathThroughQueue(CellPosition at) {
   return path;
 }
 
-// Returns the path on which a new figure falls from the edge to its cell, and the column in which it enters. To find
-// the path, goes back from the cell to the edge through empty cells.
+// Returns the path on which a new figure falls from the edge to its cell, and the column in which it enters. To
+// find the path, goes back from the cell to the edge through empty cells.
 Board::TopPath Board::PathTopDrop(CellPosition at) const {
   List<Vec2> path{_cells[at]->Place()};
   while (!IsUpLine(at)) {
@@ -217,8 +223,8 @@ Board::TopPath Board::PathTopDrop(CellPosition at) const {
   return {path, EntryLine(at)};
 }
 
-// Returns an empty cell from which a figure can fall into this cell, or null if there is none. If figures fall down,
-// it is one of the three cells above.
+// Returns an empty cell from which a figure can fall into this cell, or null if there is none. If figures fall
+// down, it is one of the three cells above.
 Ref<Cell> Board::EmptyCellAbove(CellPosition at) const {
   for (CellPosition step : GetDropVector()) {
     Ref<Cell> cell = GetCell(at + step);
@@ -229,7 +235,8 @@ Ref<Cell> Board::EmptyCellAbove(CellPosition at) const {
 
 // ---- The end of an update
 
-// Adds a figure to the list of falling figures. Returns the callback that must be called when the figure has landed.
+// Adds a figure to the list of falling figures. Returns the callback that must be called when the figure has
+// landed.
 BoardItem::EndDrop Board::AddMovedFigure(const Ref<Figure>& figure) {
   if (!_movedFigures.has(figure)) _movedFigures.push_back(figure);
   return WhileAlive(this, &Board::RemoveMovedFigures);

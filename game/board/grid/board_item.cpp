@@ -43,6 +43,7 @@ void BoardItem::CreateFreeze(const Template& prefab) {
   _freezeItem->Init();
 }
 
+// Freezes the item, or thaws it.
 void BoardItem::ShowFreeze(bool state) {
   if (!_freezeItem || IsFreeze == state) return;
 
@@ -51,6 +52,7 @@ void BoardItem::ShowFreeze(bool state) {
   ExtItemType = state ? ExtBlockType::freeze : ExtBlockType::none;  // as in the server's map
 
   // Items freeze and thaw after the player's turn. At this time, all items are dimmed, except frozen ones.
-  if (state) ResetView(/*punch=*/false, /*animate=*/true);
-  else Dissable();
+  bool mustBeDimmed = !IsFreeze;
+  if (mustBeDimmed) Dissable();
+  else ResetView(/*punch=*/false, /*animate=*/true);
 }

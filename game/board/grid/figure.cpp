@@ -16,8 +16,8 @@ constexpr float shakeStrength = 20;
 constexpr Vec2 squashed{1.08f, 0.9f};
 constexpr float squashSeconds = 0.08f;
 
-// Returns how many steps of `timeStep` seconds have passed since the start of a fall, for example 2.5. The first step
-// begins slowly, so that the figure speeds up.
+// Returns how many steps of `timeStep` seconds have passed since the start of a fall, for example 2.5. The first
+// step begins slowly, so that the figure speeds up.
 float StepsSince(double startTime, float timeStep) {
   auto steps = static_cast<float>((gameClock.game - startTime) / timeStep);
   return steps < 1 ? eased(Ease::quad_in, steps) : steps;
@@ -49,8 +49,8 @@ void Figure::SetType(FigureType type) {
   ShowUseInChain();
 }
 
-// Shows a plate on the figure if it has a special effect when the player chains it. The plate is green if the effect
-// helps the player: "-3 glow" lowers the radiation. On an irradiated figure, the plate is red: "+1 glow".
+// Shows a plate on the figure if it has a special effect when the player chains it. The plate is green if the
+// effect helps the player: "-3 glow" lowers the radiation. On an irradiated figure, the plate is red: "+1 glow".
 void Figure::ShowUseInChain() {
   bool isIrradiated = isShown(_radiationSwitch);
   Text piece = isIrradiated ? nameOf(ExtBlockType::radiation) : nameOf(ItemType);
@@ -61,6 +61,7 @@ void Figure::ShowUseInChain() {
   show(_useSwitch, !use.empty());
 }
 
+// Shows a mark on the figure, such as a mine or fire.
 void Figure::SetBlockType(ExtBlockType extType) {
   ExtItemType = extType;
   show(_mineSwitch, extType == ExtBlockType::mine);
@@ -117,8 +118,8 @@ Tween Figure::ChangeAlpha(const Ref<Image>& image, float alpha, bool animate) co
   return {};
 }
 
-// Shows the figure as usual again: not selected, not dimmed, and without the sparks of its flight to a fighter. With
-// `punch`, the figure also bounces.
+// Shows the figure as usual again: not selected, not dimmed, and without the sparks of its flight to a fighter.
+// With `punch`, the figure also bounces.
 void Figure::ResetView(bool punch, bool animate) {
   StopSelectedAnimation(animate);
   show(List<Ref<SceneObject>>{_trailEffect, _explosionEffect}, false);
@@ -135,8 +136,9 @@ void Figure::StopSelectedAnimation(bool animate) {
   if (!animate) object().setRotation(0);
 }
 
+// Shows the figure as a part of the chain that is being drawn.
 void Figure::Select() {
-  if (IsFreeze || IsStone()) return;
+  if (!CanBeChained()) return;
 
   _doShake.reset();
 
@@ -150,16 +152,18 @@ void Figure::Select() {
   SetLook(_settings->SelectedScale, /*isDimmed=*/false, /*animate=*/true, Ease::back_out);
 }
 
+// Dims the figure. The player can still select it.
 void Figure::Deselect() {
-  if (IsFreeze || IsStone()) return;
+  if (!CanBeChained()) return;
 
   StopSelectedAnimation(/*animate=*/true);
   SetLook(_settings->ColorDeselectedScale, /*isDimmed=*/true, /*animate=*/true, Ease::quad_out);
   show(_bonusEffect, false);
 }
 
+// Dims the figure, and makes it ignore touches.
 void Figure::Dissable() {
-  if (IsFreeze || IsStone()) return;
+  if (!CanBeChained()) return;
 
   _signalsActive = false;
   Deselect();
@@ -180,7 +184,7 @@ void Figure::SetMineExplotion(bool state) {
 }
 
 bool Figure::IsSelect() const {
-  if (IsFreeze || IsStone()) return false;
+  if (!CanBeChained()) return false;
 
   bool isFalling = static_cast<bool>(_endDropAction);
   return _signalsActive && !isFalling && !_board->DisableInputs && !Cell->IsOff();

@@ -41,6 +41,7 @@ class Figure : public BoardItem {
   void SetMineExplotion(bool state);  // removes the figure's mine; if `state` is true, the mine explodes
   bool IsMine() const;
   bool IsStone() const { return ItemType == FigureType::stone; }
+  bool CanBeChained() const { return !IsFreeze && !IsStone(); }
   bool IsDimmed() const { return _isDimmed; }
 
   // ---- Touches. BoardClicker calls the last two.

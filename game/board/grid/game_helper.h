@@ -8,14 +8,15 @@
 
 class Figure;
 
-// The figures of a chain. Most functions get them in reverse order: the figure that the player has selected last
-// comes first.
+// The figures of a chain. When a chain has been drawn, it is passed on in reverse order: the figure that was
+// selected last comes first. Functions that need another order say so.
 using FigureChain = List<Ref<Figure>>;
 
 namespace GameHelper {
 // ---- Maps. There is one map with the type of each cell, and one with its extra type, such as ice.
 
-// Read the codes of a map into the grid. Unknown and missing codes become `none`, but an empty text changes nothing.
+// Read the codes of a map into the grid. Unknown and missing codes become `none`, but an empty text changes
+// nothing.
 void SetMap(std::string_view text, CellGrid<FigureType>& grid);
 void SetExtMap(std::string_view text, CellGrid<ExtBlockType>& grid);
 Text MapToString(const CellGrid<FigureType>& grid);
