@@ -89,12 +89,18 @@ int upgradesLeft(const Profile& hero, int level) {
   return 2 * level - StringExtensions::ToInt(hero.health_level) - StringExtensions::ToInt(hero.damage_level);
 }
 
-// Returns whether the player can complete the quest at present. With an impossible quest, he could get neither the
+// Returns whether the player has a battle left in a running duel.
+bool canFightInDuel(const Player& player) {
+  const auto& duel = player.state<DuelState>().current;
+  return duel && duel->has_begun && duel->attacksLeft() > 0;
+}
+
+// Returns whether the player can work on the quest at present. With an impossible quest, he could get neither the
 // chest of the day nor further quests of the clan.
-bool isPossible(const MainPack& main, const QuestItem& item, int level) {
+bool isPossible(const Player& player, const QuestItem& item, int level) {
   switch (enumOf<Feat>(item.feat)) {
-    case Feat::duel_win: return mayDuel(main);
-    case Feat::upgrade: return upgradesLeft(*main.profile, level) >= item.limit;
+    case Feat::duel_win: return canFightInDuel(player);
+    case Feat::upgrade: return upgradesLeft(*player.main.profile, level) >= item.limit;
     default: return true;
   }
 }
@@ -113,7 +119,7 @@ List<Ptr<QuestItem>> possibleQuests(const GameServer& server, QuestType type, co
     // A quest about a streak counts the best streak of the whole day. So it is given only at the beginning of the
     // day. Later, it could be complete at once.
     bool isInTime = !isStreak(*item) || isFirstChoice;
-    if (isForPlayer && isInTime && isPossible(server.player.main, *item, level)) possible.push_back(item);
+    if (isForPlayer && isInTime && isPossible(server.player, *item, level)) possible.push_back(item);
   }
   return possible;
 }
