@@ -92,7 +92,10 @@ List<int> nearestRivals(const List<int>& players, int level) {
   }
 
   List<int> nearest;
-  for (auto next = idsByDistance.begin(); nearest.size() < rivalsAtATime; ++next) nearest.push_back(next->second);
+  for (const auto& [distance, id] : idsByDistance) {
+    if (nearest.size() == rivalsAtATime) break;
+    nearest.push_back(id);
+  }
   return nearest;
 }
 
@@ -230,16 +233,19 @@ bool enterArena(GameServer& server, int rival) {
   return hasMoreHealth;
 }
 
+// Gives the player his first tickets if this is his first victory, before which he has no league. The client shows
+// these tickets without being told.
+static void giveFirstTickets(Player& player) {
+  bool isFirstVictory = player.main.profile->league == 0;
+  if (isFirstVictory) stock(player, ResourceType::tickets) += static_cast<uint64_t>(global().arena_init_tickets);
+}
+
 // Raises the player's rating after a victory, and gives him the awards and leagues that he reaches with the new
 // rating.
 void winInArena(GameServer& server, int rival, BattleStepPack& answer) {
   auto& player = server.player;
   int gain = stepAt(player.main.profile->rating).rating_win + useRatingBooster(player, answer);
-
-  // With his first victory, the player reaches the first league and gets his first tickets. They aren't in the
-  // answer, because the client shows them without being told.
-  bool isFirstVictory = player.main.profile->league == 0;
-  if (isFirstVictory) stock(player, ResourceType::tickets) += static_cast<uint64_t>(global().arena_init_tickets);
+  giveFirstTickets(player);
 
   answer.pvp_awards = gainRating(server, gain);
   answer.new_leagues = climbLeagues(server);

@@ -391,8 +391,7 @@ void GameServer::stop() {
   bool isRunning = impl_->listening.joinable();
   if (!isRunning) return;
 
-  // This function uses the server, so nobody may call it any more.
-  http::countHeldBack = nullptr;
+  http::countHeldBack = nullptr;           // letTestsDelayAnswers() has set it
 
   {
     std::lock_guard lock(impl_->guard);

@@ -71,18 +71,15 @@ void removeEmptyEntriesOfList(const Type& list, void* value) {
 // Removes the null pointers from all lists in a value, however deep they are inside. Only a damaged save has such
 // pointers, and the rules would crash on them. `type` describes the value.
 void removeEmptyEntries(const Type& type, void* value) {
-  if (type.kind == Type::list) removeEmptyEntriesOfList(type, value);  // also looks inside the entries
+  if (type.kind == Type::list) removeEmptyEntriesOfList(type, value);
 
-  if (type.kind == Type::maybe) {          // a pointer, which can be null
-    void* held = type.get(value);
+  if (type.kind == Type::maybe) {
+    void* held = type.get(value);          // null if the pointer is empty
     if (held) removeEmptyEntries(type.element(), held);
   }
 
-  // `owner` is the object that has the field. That is the record itself, or the part of it that belongs to its
-  // base class.
-  if (type.kind == Type::record) {
+  if (type.kind == Type::record)
     eachField(type, value, [](const Field& field, void* owner) { removeEmptyEntries(field.type(), field.in(owner)); });
-  }
 }
 }  // namespace
 

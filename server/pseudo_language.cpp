@@ -23,16 +23,14 @@ size_t placeholderLength(std::string_view text) {
   return end == text.npos ? 0 : end + 1;
 }
 
-// Adds the letter to the text, with an accent if possible. A small vowel before a consonant is doubled, which
-// makes the word longer. `next` is the letter that follows, or 0 at the end.
-void appendLetter(Text& text, char letter, char next) {
+// Returns the letter with an accent. Most consonants have none, and stay as they are.
+Text accented(char letter) {
   const auto* accent = std::ranges::find(accents, letter, &Accent::plain);
-  if (accent == std::end(accents)) text += letter;
-  else text += accent->accented;
-
-  bool isBeforeConsonant = std::isalpha(static_cast<unsigned char>(next)) && !smallVowels.contains(next);
-  if (smallVowels.contains(letter) && isBeforeConsonant) text += letter;
+  return accent == std::end(accents) ? Text(1, letter) : accent->accented;
 }
+
+bool isLetter(char c) { return std::isalpha(static_cast<unsigned char>(c)); }
+bool isSmallVowel(char c) { return smallVowels.contains(c); }
 }  // namespace
 
 // Translates a text into the test language: "Open {0}" becomes "Øpëeñ {0}". Placeholders and tags don't change.
@@ -47,9 +45,14 @@ Text pseudoLocalized(std::string_view english) {
       continue;
     }
 
-    char next = i + 1 < english.size() ? english[i + 1] : '\0';
-    appendLetter(text, english[i], next);
+    char letter = english[i];
+    text += accented(letter);
     ++i;
+
+    // Doubles the vowels before consonants, because words of other languages are often longer.
+    char next = i < english.size() ? english[i] : '\0';
+    bool isBeforeConsonant = isLetter(next) && !isSmallVowel(next);
+    if (isSmallVowel(letter) && isBeforeConsonant) text += letter;
   }
 
   // Adds a Russian or Arabic word to long texts, to test other fonts and writing from right to left.

@@ -42,8 +42,8 @@ ENDPOINT("/main/set_game_center_id", GameServer& server, const GameCenterPost& p
   if (post.google_token.empty()) throw Refusal("unknown_account");  // the token proves that the account is his
 
   auto owner = ownerOf(post.google_id);    // throws a Refusal if the id is empty
-  bool isOwnAccount = post.google_id == server.player.google_id;  // also after he has switched to the account's owner
-  if (owner && !isOwnAccount) switchTo(server, *owner);  // now server.player is the other player
+  bool isConnectedAlready = post.google_id == server.player.google_id;
+  if (owner && !isConnectedAlready) switchTo(server, *owner);
 
   server.player.google_id = post.google_id;
   server.player.gamecenter_id = post.gamecenter_id;

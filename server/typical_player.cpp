@@ -196,12 +196,11 @@ ORDER("fresh", GameServer& server, OrderWords&) {
   letTimePass(server);
 }
 
-// Gives the player the coins and rubies that players of this level usually have. He has spent his first coins, but
-// keeps his first rubies.
+// Gives the player the coins and rubies that players of this level usually have.
 static void giveSavings(Profile& profile, int level) {
   constexpr uint64_t winsSaved = 3, rubiesPerLevel = 10;
-  profile.coins = winsSaved * coinsOfWin(level);
-  profile.ruby += rubiesPerLevel * static_cast<uint64_t>(level);
+  profile.coins = winsSaved * coinsOfWin(level);                  // in place of a new player's coins
+  profile.ruby += rubiesPerLevel * static_cast<uint64_t>(level);  // in addition to a new player's rubies
 }
 
 // Gives the player what his first victory in the arena brings: the first league and some tickets.

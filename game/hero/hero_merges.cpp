@@ -56,22 +56,31 @@ UpgradedSlot GetUpgradedSlot(const UpgradeArmorSlotPack& answer, EquipmentType t
   }
 }
 
+// One kind of the player's tokens after an upgrade. The answer contains the new total only for the kind with which
+// he has paid. The total of the other kind is -1.
 struct TokenTotal {
   ResourceType type;
-  int64_t total;                   // the player's tokens after the upgrade; -1 if their number hasn't changed
+  int64_t total;
+
+  bool WasSpent() const { return total >= lowestSentValue; }
 };
 
-// Returns whether the player has paid with these tokens. An answer contains only the tokens that were spent.
-bool IsInAnswer(const TokenTotal& tokens) { return tokens.total >= lowestSentValue; }
+// Returns how many tokens the player has paid, for example "gadget_tokens:-120". `main` must still contain the old
+// total.
+Text ChangeText(const MainPack& main, const TokenTotal& tokens) {
+  auto totalBefore = static_cast<int64_t>(main.GetResource(tokens.type));
+  return nameOf(tokens.type) + ":" + std::to_string(tokens.total - totalBefore);
+}
 
-// Returns the price of an upgrade for analytics, for example "gadget_tokens:-120". Call this before the new
-// totals are stored in `main`, because the price is the difference between the old and the new total.
+// Returns the price of an upgrade for analytics. The player has paid it in plain or in golden tokens.
 Text PriceText(const MainPack& main, const TokenTotal& plain, const TokenTotal& gold) {
-  const TokenTotal& spent = IsInAnswer(plain) ? plain : gold;
-  if (!IsInAnswer(spent)) return "";
+  if (plain.WasSpent()) return ChangeText(main, plain);
+  if (gold.WasSpent()) return ChangeText(main, gold);
+  return "";
+}
 
-  auto totalBefore = static_cast<int64_t>(main.GetResource(spent.type));
-  return nameOf(spent.type) + ":" + std::to_string(spent.total - totalBefore);
+void SetTokens(MainPack& main, const TokenTotal& tokens, ReasonType reason) {
+  main.SetResource(tokens.type, tokens.total, upgrade, reason);  // ignores the total -1
 }
 
 void RemoveItem(List<Ptr<ItemData>>& items, const Text& id) {
@@ -125,15 +134,13 @@ void SetFromUpgradeGadgetSlot(MainPack& main, FigureType type, const UpgradeGadg
   auto slot = main.profile->GadgetSlot(type);
   if (slot) SetSlot(*slot, upgraded);
 
-  // The price is the difference between the old and the new number of tokens, and `main` still contains the old one.
-  Text price = PriceText(main, {ResourceType::gadget_tokens, answer.gadget_tokens},
-                         {ResourceType::gadget_tokens_gold, answer.gadget_tokens_gold});
+  TokenTotal plainTokens{ResourceType::gadget_tokens, answer.gadget_tokens};
+  TokenTotal goldenTokens{ResourceType::gadget_tokens_gold, answer.gadget_tokens_gold};
+  Text price = PriceText(main, plainTokens, goldenTokens);
   ReportSlotUpgrade(AwardType::gadget, ReasonType::gadget_slot, nameOf(type), upgraded.level, price);
 
-  // The answer contains the new number of only one kind of tokens. The other number is -1, which SetResource()
-  // ignores.
-  main.SetResource(ResourceType::gadget_tokens, answer.gadget_tokens, upgrade, ReasonType::gadget_slot);
-  main.SetResource(ResourceType::gadget_tokens_gold, answer.gadget_tokens_gold, upgrade, ReasonType::gadget_slot);
+  SetTokens(main, plainTokens, ReasonType::gadget_slot);
+  SetTokens(main, goldenTokens, ReasonType::gadget_slot);
 }
 
 // Stores the upgraded slot and the new number of tokens, and reports the upgrade to analytics.
@@ -142,16 +149,13 @@ void SetFromUpgradeArmorSlot(MainPack& main, EquipmentType type, const UpgradeAr
   auto slot = main.profile->EquipmentSlot(type);
   if (slot) SetSlot(*slot, upgraded);
 
-  // The price is the difference between the old and the new number of tokens, and `main` still contains the old one.
-  Text price = PriceText(main, {ResourceType::equipment_tokens, answer.equipment_tokens},
-                         {ResourceType::equipment_tokens_gold, answer.equipment_tokens_gold});
+  TokenTotal plainTokens{ResourceType::equipment_tokens, answer.equipment_tokens};
+  TokenTotal goldenTokens{ResourceType::equipment_tokens_gold, answer.equipment_tokens_gold};
+  Text price = PriceText(main, plainTokens, goldenTokens);
   ReportSlotUpgrade(AwardType::equipment, ReasonType::equipment_slot, nameOf(type), upgraded.level, price);
 
-  // The answer contains the new number of only one kind of tokens. The other number is -1, which SetResource()
-  // ignores.
-  main.SetResource(ResourceType::equipment_tokens, answer.equipment_tokens, upgrade, ReasonType::equipment_slot);
-  main.SetResource(ResourceType::equipment_tokens_gold, answer.equipment_tokens_gold, upgrade,
-                   ReasonType::equipment_slot);
+  SetTokens(main, plainTokens, ReasonType::equipment_slot);
+  SetTokens(main, goldenTokens, ReasonType::equipment_slot);
 }
 
 void SetFromUpgradeJewelrySlot(MainPack& main, JewelrySlotType, const UpgradeJewelrySlotPack& answer) {

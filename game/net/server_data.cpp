@@ -56,6 +56,9 @@ Task<ServerRequest::Reaction> Reconnect(int tries) {
   co_return ServerRequest::again();
 }
 
+// Waits longer after each failed try. The first repeat follows at once, because `tries` is 0 then.
+Task<> WaitBeforeRetry(int tries) { co_await milliseconds(retryWaitMs * tries); }
+
 // Opens a new session by sending the last login once more.
 Task<Ptr<SessionData>> LogInAgain() { return SessionSendServerData::RetryRequest(); }
 }  // namespace
@@ -115,22 +118,28 @@ struct ServerRequest::Call {
     return false;
   }
 
-  // Cancels the open requests for the player's state. Called when a newer one is sent.
+  // Cancels the open requests for the player's state.
   static void CancelStates() {
     std::erase_if(OpenCalls(), [](const auto& other) { return other->kind == RequestKind::state; });
   }
 
-  // Sends all open queries again, because their answers may be out of date. Each query gets a new key: an answer
-  // to the old key is ignored, and the query is sent with the new one.
+  // If this call is on its way, makes sure that its answer is ignored and that the call is sent again.
+  void Restart() { repeatKey = http::newRepeatKey(); }
+
   static void RestartQueries() {
     for (const auto& other : OpenCalls())
-      if (other->kind == RequestKind::query) other->repeatKey = http::newRepeatKey();
+      if (other->kind == RequestKind::query) other->Restart();
   }
 
-  // Makes sure that the server doesn't carry out the same purchase twice. The server recognises a repeated
-  // request by its key. So if an earlier request with the same form got no answer, this call takes the key of
-  // that request.
-  void ReuseRepeatKey() {
+  // Cancels or restarts the open calls whose answers will be out of date when the server has carried out this call.
+  void ReplaceOutdatedCalls() const {
+    if (kind == RequestKind::state) CancelStates();
+    if (IsPlayersAction()) RestartQueries();
+  }
+
+  // If the player repeats a purchase that got no answer, this call takes the key of the first one. By this key, the
+  // server recognises the purchase and doesn't carry it out twice.
+  void ReuseKeyOfUnansweredCall() {
     auto isSame = [this](const Ptr<Call>& earlier) { return earlier->request == request && earlier->form == form; };
     auto earlier = std::ranges::find_if(Unanswered(), isSame);
     if (earlier == Unanswered().end()) return;
@@ -146,26 +155,27 @@ struct ServerRequest::Call {
   static void RestartStates() {
     for (const auto& other : OpenCalls()) {
       if (!other->IsStateOnItsWay()) continue;
-      other->repeatKey = http::newRepeatKey();
+      other->Restart();
       other->isOnItsWay = false;
     }
   }
 
-  // Returns true if the answer to this call contains the present state of the player or of his battle. The client
-  // then sees what the server has done, and can forget the earlier calls that got no answer.
+  // Returns true if the answer to this call shows whether the server has carried out the earlier calls that got no
+  // answer. In the menu, only the player's whole state shows that, so the client requests the state after such a
+  // call. In a battle, it doesn't, because the answer to the player's next move contains the present board.
   bool ShowsWhatServerHasDone() const {
     if (kind == RequestKind::state) return true;
 
-    // In the menu, only the player's state shows what the server has done, so the client requests the state after
-    // an unanswered call. In a battle, it doesn't, because the answer to the player's next move contains the
-    // present board.
     bool isStateRequested =
         std::ranges::any_of(OpenCalls(), [](const auto& other) { return other->kind == RequestKind::state; });
     return IsPlayersAction() && !isStateRequested;
   }
 
-  // Returns true if this call was sent with an older session id than the present one.
-  bool HasOldSession() const { return session != SessionSendServerData::Sid(); }
+  // Returns true if this call needs a session, and the player has got a new one since the call was sent.
+  bool WasSentInOldSession() const {
+    bool needsSession = kind != RequestKind::login;
+    return needsSession && session != SessionSendServerData::Sid();
+  }
 
   // Locks the screen until the call has ended.
   void LockScreen() {
@@ -173,8 +183,10 @@ struct ServerRequest::Call {
     unlockScreen.emplace([] { NetworkController::RequestAction(false); });
   }
 
-  // Returns the open login that sends the same form as this call, or null.
+  // If this call is a login, returns an open login with the same form. Otherwise returns null.
   Ptr<Call> FindSameLogin() const {
+    if (kind != RequestKind::login) return nullptr;
+
     for (const auto& other : OpenCalls())
       if (other->kind == RequestKind::login && other->form == form) return other;
     return nullptr;
@@ -183,25 +195,17 @@ struct ServerRequest::Call {
 
 // ---- Sending
 
-// Sends the request, unless the same login is already on its way. The result is set when the answer arrives.
+// Begins to send the request. The result is set when the answer arrives.
 Later<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isSilent) {
   _post = post;
   auto call = make<Call>(this, Kind(), isSilent, FormToSend());
 
-  // If the session expires, several requests may want to log in at the same time. They must use the same login,
-  // because a second login would end the session of the first one.
-  if (call->kind == RequestKind::login) {
-    auto sameLogin = call->FindSameLogin();
-    if (sameLogin) return sameLogin->answer;
-  }
+  // A second login would end the session that the first one opens. So both get the same answer.
+  auto sameLogin = call->FindSameLogin();
+  if (sameLogin) return sameLogin->answer;
 
-  // This call will bring a newer state than the open requests for the state. Their callers get null.
-  if (call->kind == RequestKind::state) Call::CancelStates();
-
-  if (call->IsPlayersAction()) {
-    call->ReuseRepeatKey();  // so that the server doesn't carry out a repeated purchase twice
-    Call::RestartQueries();  // their answers must contain what the player changes by this action
-  }
+  if (call->IsPlayersAction()) call->ReuseKeyOfUnansweredCall();
+  call->ReplaceOutdatedCalls();
 
   Call::OpenCalls().push_back(call);
   if (!isSilent) call->LockScreen();
@@ -225,70 +229,71 @@ Task<> ServerRequest::Perform(Ptr<Call> call) {
   else call->answer.set(answer);
 }
 
-// Sends a call, and repeats it until it gets a good answer or has failed too often. Returns null if it has failed.
+// Sends a call, and repeats it until it gets a good answer or has failed too often. Returns null if the call has
+// failed or was cancelled.
 Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
-  for (int tries = 0;; ++tries) {  // counts how often the call was sent
-    co_await NetworkController::WaitDisconnect();
-
-    // Some other calls must be answered first, so that the answer to this call contains their results.
-    while (call->IsOpen() && call->MustWait()) co_await nextFrame();
-
-    if (!call->IsOpen()) {  // cancelled by a new login, or by a newer request for the state
-      // The server may still carry out a purchase that was sent before. So the player's state must be loaded once more.
-      bool wasSent = tries > 0;
-      if (wasSent && call->IsPlayersAction()) ServerHooks::StateIsOld();
-      co_return nullptr;
-    }
-
+  int tries = 0;
+  while (co_await WaitForTurn(call)) {
     auto json = co_await SendOnce(call);
-    if (!json) continue;  // the answer is out of date, so send the call again; or the call was cancelled
-
-    auto reaction = co_await HandleAnswer(call, *json, tries);
-    if (!reaction.repeat) co_return reaction.answer;
+    if (json) {
+      auto reaction = co_await HandleAnswer(call, *json, tries);
+      if (!reaction.repeat) co_return reaction.answer;
+    }
+    ++tries;
   }
+
+  // The call was cancelled, but the server may still carry out a purchase that was sent before.
+  bool wasSent = tries > 0;
+  if (wasSent && call->IsPlayersAction()) ServerHooks::StateIsOld();
+  co_return nullptr;
 }
 
-// Decides whether a call has succeeded, has failed or must be repeated.
+// Waits until the device is online, and until all calls that must go first have ended. Returns false if the call
+// was cancelled meanwhile.
+Task<bool> ServerRequest::WaitForTurn(Ptr<Call> call) {
+  co_await NetworkController::WaitDisconnect();
+  while (call->IsOpen() && call->MustWait()) co_await nextFrame();
+  co_return call->IsOpen();
+}
+
+// Reads the answer to a call. Decides whether the call has succeeded, has failed or must be repeated.
 Task<ServerRequest::Reaction> ServerRequest::HandleAnswer(Ptr<Call> call, Text json, int tries) {
   auto error = CheckError(json);
 
-  // If the session has expired, ErrorHandle() logs in again. But if another call has done that since this call
-  // was sent, this call only has to be repeated with the new session id.
-  bool hasExpired = error == ErrorState::get_session && call->kind != RequestKind::login;
-  if (hasExpired && call->HasOldSession()) co_return again();
+  // Another call has already logged in again, so this one only needs the new session id.
+  bool hasExpired = error == ErrorState::get_session;
+  if (hasExpired && call->WasSentInOldSession()) co_return again();
 
-  // Queries that were sent before the player's new state arrived may get answers that don't fit this state. So
-  // they are sent again.
+  // The answers to earlier queries may not fit the new state.
   bool isNewState = error == ErrorState::none && call->kind == RequestKind::state;
   if (isNewState) Call::RestartQueries();
 
-  auto reaction = co_await ErrorHandle(error, json, tries);  // also reads good answers, in spite of its name
-  if (reaction.repeat) co_return reaction;
-
-  // If a purchase gets no answer, HandleFailure() keeps the call, so that a second tap repeats it and doesn't buy
-  // twice.
-  bool hasFailed = !reaction.answer;
-  if (hasFailed && call->IsPlayersAction()) HandleFailure(call, error);
-
-  // When an answer shows what the server has done, the calls that HandleFailure() has kept are forgotten. The next
-  // tap is then a new purchase.
-  if (!hasFailed && call->ShowsWhatServerHasDone()) Call::Unanswered().clear();
+  auto reaction = co_await ErrorHandle(error, json, tries);
+  if (!reaction.repeat) UpdateUnansweredCalls(call, error, /*hasSucceeded=*/reaction.answer != nullptr);
   co_return reaction;
 }
 
-// Sends a call once, and returns the text of the answer. Returns nothing if the call has been cancelled or
-// restarted during the request, because the answer must be ignored then.
+// Called when a call isn't repeated any more. If it was a purchase without an answer, keeps it in the list of
+// unanswered calls. If its answer shows what the server has done, empties this list.
+void ServerRequest::UpdateUnansweredCalls(const Ptr<Call>& call, ErrorState error, bool hasSucceeded) const {
+  if (!hasSucceeded && call->IsPlayersAction()) HandleFailure(call, error);
+  if (hasSucceeded && call->ShowsWhatServerHasDone()) Call::Unanswered().clear();
+}
+
+// Sends a call once, and returns the text of the answer. Returns nothing if the answer must be ignored, because the
+// call was cancelled or restarted meanwhile.
 Task<std::optional<Text>> ServerRequest::SendOnce(Ptr<Call> call) {
   Text sentKey = call->repeatKey;
   call->session = SessionSendServerData::Sid();
   call->isOnItsWay = true;
 
-  // This request is always silent, because Send() has already locked the screen if necessary.
+  // Send() has already locked the screen if necessary.
   Text json = co_await NetworkController::Request(Address(), call->form, /*isSilent=*/true, sentKey);
   call->isOnItsWay = false;
 
-  bool isRestarted = sentKey != call->repeatKey;  // RestartQueries() and RestartStates() give the call a new key
-  if (!call->IsOpen() || isRestarted) co_return std::nullopt;
+  bool isCancelled = !call->IsOpen();
+  bool isRestarted = call->repeatKey != sentKey;
+  if (isCancelled || isRestarted) co_return std::nullopt;
   co_return json;
 }
 
@@ -310,7 +315,7 @@ std::optional<Form> ServerRequest::FormToSend() const {
   return FormOf(_post.get(), *type);
 }
 
-// Cancels all open requests when the player signs in again. Their callers get the exception SessionOver.
+// Cancels all open requests. Their callers get the exception SessionOver.
 void ServerRequest::EndSession() {
   Call::Unanswered().clear();
   for (const auto& call : std::exchange(Call::OpenCalls(), {})) {
@@ -354,11 +359,10 @@ Task<ServerRequest::Reaction> ServerRequest::ErrorHandle(ErrorState errorState, 
       co_return {isRead ? _receive : nullptr};
     }
 
-    // `tries` is 0 after the first answer, so the first repeat follows at once.
-    case ErrorState::retry: co_await milliseconds(retryWaitMs * tries); co_return again();
+    case ErrorState::retry: co_await WaitBeforeRetry(tries); co_return again();
 
     case ErrorState::get_session:
-      co_await milliseconds(retryWaitMs * tries);
+      co_await WaitBeforeRetry(tries);
       co_await LogInAgain();
       co_return again();
 
@@ -396,12 +400,14 @@ bool ServerRequest::ShowsOldState(ErrorState error) const {
   return Kind() == RequestKind::mutation;
 }
 
+// Reads an answer into `_receive`. Returns false if the text can't be read.
 bool ServerRequest::Deserialize(const Text& json) {
   _receive = nullptr;
-  auto data = NewReceive();
-  if (!readAnswer(json, data.get(), ReceiveType())) return false;
+  auto fresh = NewReceive();
+  bool isRead = readAnswer(json, fresh.get(), ReceiveType());
+  if (!isRead) return false;
 
-  _receive = KeepAnswer(data);  // `data` itself, or for a StateData its only record with the new content
+  _receive = KeepAnswer(fresh);
   Prepare(*_receive);
   InitOffersData(*_receive);
   return true;

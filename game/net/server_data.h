@@ -105,8 +105,10 @@ class ServerRequest : public Object {
  private:
   Task<> Perform(Ptr<Call> call);
   Task<Ptr<ReceiveData>> Exchange(Ptr<Call> call);
+  static Task<bool> WaitForTurn(Ptr<Call> call);
   Task<std::optional<Text>> SendOnce(Ptr<Call> call);
   Task<Reaction> HandleAnswer(Ptr<Call> call, Text json, int tries);
+  void UpdateUnansweredCalls(const Ptr<Call>& call, ErrorState error, bool hasSucceeded) const;
   Text Address() const;
   std::optional<Form> FormToSend() const;
 
@@ -195,8 +197,8 @@ template <class... Records>
 using Attempt = OfKind<RequestKind::attempt, Records...>;
 
 // An endpoint whose answer is the whole state of a feature, such as the arena. Own() always returns the same
-// record, and every answer updates this record. So a screen that keeps the record also shows what the player buys on
-// other screens.
+// record, and every answer updates this record. So a screen that keeps the record also shows what the player buys
+// on other screens.
 template <class Request_, class Pack_, class Endpoint = Query<Request_, Pack_>>
 class StateData : public Endpoint {
  public:

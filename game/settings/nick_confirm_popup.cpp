@@ -42,6 +42,7 @@ void NickConfirmPopup::InitPrice(NickAction action, ResourceType type, uint64_t 
   _isFree = false;
   show(_priceSwitch, true);
   ConfirmPopup::InitBuy(/*action=*/{}, type, price);      // OnChangeInput() sets the action
+  FollowRubies();
   InitInput(std::move(action));
 }
 
@@ -62,22 +63,21 @@ void NickConfirmPopup::OnChangeInput(Text text) {
 
   LockButtonIf(/*isTooShort=*/IsSmall(text));
   ShowProblem();
-  if (!_isFree) FollowRubies();  // each time, because LockButtonIf() may have changed the order of the handlers
 }
 
 // Locks the button while the name is too short. Otherwise, a press confirms the name.
 void NickConfirmPopup::LockButtonIf(bool isTooShort) {
   const auto& button = _isFree ? _freeButton : _priceButton;
-  Hint::Add(button, LocalizeKey::GetAlertSmallNickname(), isTooShort);
+  Hint::Add(button, LocalizeKey::GetAlertSmallNickname(), /*isLock=*/isTooShort);
   button->setTint(isTooShort ? styleColor("pressed_tint") : Color{});
   button->setDimmed(isTooShort);
-  if (!isTooShort) SetConfirmAction();  // because Hint::Add() has removed it
+  if (!isTooShort) SetConfirmAction();
 }
 
-// Updates the popup whenever the player's rubies change, for example because he buys the missing ones.
+// Updates the popup whenever the player's rubies change, for example because he buys the missing ones. Call this
+// after ResourceButton::Init(): it adds a handler that dims the button, which ShowProblem() must correct
+// afterwards.
 void NickConfirmPopup::FollowRubies() {
-  // ResourceButton has a handler in the same list, which dims the button if the player has too few rubies.
-  // ShowProblem() corrects that, so it must come after this handler. add() moves it to the end of the list.
   _buttonResPad->LowResourceAction.add(this, [this](bool) { ShowProblem(); });
 }
 
@@ -119,8 +119,12 @@ Text NickConfirmPopup::ProblemOf(const Text& nick) const {
 }
 
 void NickConfirmPopup::SetConfirmAction() {
-  if (_isFree) setClick(_freeButton, this, [this] { OnConfirm(); });
-  else _resourceButton->Init(_priceButton, _buttonResPad, [this] { OnConfirm(); });
+  if (_isFree) {
+    setClick(_freeButton, this, [this] { OnConfirm(); });
+  } else {
+    _resourceButton->Init(_priceButton, _buttonResPad, [this] { OnConfirm(); });
+    FollowRubies();
+  }
 }
 
 void NickConfirmPopup::OnConfirm() { CallIfSet(_changeNickAction, _nickInput->text()); }

@@ -55,9 +55,8 @@ void PreloadAddressablePopup::Init() {
   _characterPanel->setAction([this] { HideCharacter(); });
 }
 
-// Starts the downloads. If they are running already, they begin again.
 void PreloadAddressablePopup::Download() {
-  stopRoutines();
+  stopRoutines();  // if the downloads are running already, they begin again
   start(DownloadAll());
 }
 
@@ -97,12 +96,15 @@ Task<> PreloadAddressablePopup::DownloadUntilStopped(List<Text> keys) {
 Task<> PreloadAddressablePopup::DownloadFile(Text key) {
   _messageText->setText("Download: " + key);
 
-  // `download` is only needed for the size of the file. DownloadAsync() waits for the same download, and loads the
-  // template.
   auto download = Content::current().download(key);
+  bool isLoaded = co_await FinishAndLoad(key);
+  ShowResult(key, download->totalBytes(), isLoaded);
+}
+
+// Waits until the file is downloaded, and loads its template. Returns false if one of them has failed.
+Task<bool> PreloadAddressablePopup::FinishAndLoad(Text key) {
   auto prefab = co_await AddressablesUtility::DownloadAsync<Template>(AssetReference{key}, {}, _handler);
-  bool isLoaded = static_cast<bool>(prefab);
-  ShowResult(key, *download, isLoaded);
+  co_return static_cast<bool>(prefab);
 }
 
 // Adds a red line for each opponent whose character is missing, and a yellow line for each character that no
@@ -120,9 +122,9 @@ void PreloadAddressablePopup::ListMissingAndUnusedCharacters() {
 
 // Adds a line with the file's key and size, which is green if the file has been loaded, and otherwise red. A tap
 // on a character's line shows the character.
-void PreloadAddressablePopup::ShowResult(const Text& key, const ContentDownload& download, bool isLoaded) {
+void PreloadAddressablePopup::ShowResult(const Text& key, int64_t bytes, bool isLoaded) {
   Text size;
-  if (download.totalBytes() > 0) size = " (" + Misc::SizeSuffix(download.totalBytes()) + ")";
+  if (bytes > 0) size = " (" + Misc::SizeSuffix(bytes) + ")";
   auto line = SetLine(key + size, isLoaded ? green : red);
 
   bool isCharacter = Contains(key, LoadPath::CHARACTERS_DIR);

@@ -26,10 +26,11 @@ class PreloadAddressablePopup : public Popup {
   Task<> DownloadAll();
   Task<> DownloadUntilStopped(List<Text> keys);
   Task<> DownloadFile(Text key);
+  Task<bool> FinishAndLoad(Text key);
   void OnClear();
   void ListMissingAndUnusedCharacters();
   Ref<Label> SetLine(const Text& text, const Color& color);  // adds a line
-  void ShowResult(const Text& key, const ContentDownload& download, bool isLoaded);
+  void ShowResult(const Text& key, int64_t bytes, bool isLoaded);
   void ShowCharacter(const Template& prefab);
   void HideCharacter();
 

@@ -42,20 +42,32 @@ void ReportSwitch(bool wasOn, bool isOn, ActionType turnedOn, ActionType turnedO
   if (hasChanged) Report(isOn ? turnedOn : turnedOff);
 }
 
-// Returns whether an account belongs to another player than the one who plays now. `profileId` is the account's
-// player; it is empty if the account has none.
+// Returns whether this is the id of another player than the one who plays now. An empty id is nobody's.
 bool IsOtherPlayer(const Text& profileId) {
   auto session = SessionSendServerData::GetReceive();
   return session && !profileId.empty() && profileId != session->prf_id;
 }
 
-// Reports to analytics that the player has paid for a new name. Reports nothing if the change was free, for which
-// the server sends -1 as `rubiesLeft`, or if it has cost the last rubies.
+// Reports to analytics that the player has paid for a new name. If he has spent his last rubies, the purchase isn't
+// reported.
 void ReportNickPurchase(int64_t rubiesLeft) {
-  if (rubiesLeft <= 0) return;
+  bool wasFree = rubiesLeft < 0;
+  if (wasFree || rubiesLeft == 0) return;
 
   uint64_t spent = Spent(ResourceType::ruby, rubiesLeft);
   EventController::VirtualCurrencyPayment.report("Change_nick", /*key=*/"", /*amount=*/1, ResourceType::ruby, spent);
+}
+
+// Waits until the popup is closed. Returns whether the player has pressed its button.
+Task<bool> WaitForConfirmation(Ref<ConfirmPopup> popup) {
+  bool isConfirmed = false;
+  co_await untilCalled([&](auto closed) {
+    popup->CloseAction.add([popup, closed, &isConfirmed](const Ref<Popup>&) {
+      isConfirmed = popup->IsAgree;
+      closed();
+    });
+  });
+  co_return isConfirmed;
 }
 
 // Starts the game again with the state of the player to whom the account belongs.
@@ -170,9 +182,9 @@ Task<> SettingController::OnClickChangeNick(Text nick) {
   ShowNick();
 }
 
-// The player's first change of his name is free. Returns true if the popup has offered it, but the player has used it
-// on another device meanwhile. The server would then charge for this change.
-Task<bool> SettingController::HasLostFreeChange() {
+// The player's first change of his name is free. Returns whether he has used this change on another device since
+// the popup has offered it here.
+Task<bool> SettingController::WasFreeChangeUsedElsewhere() {
   bool wasOfferedForFree = _mainData->profile->nick_chg_cnt == 0;
   if (!wasOfferedForFree) co_return false;
 
@@ -182,8 +194,9 @@ Task<bool> SettingController::HasLostFreeChange() {
 
 // Changes the player's name on the server, and stores it in the player's state.
 Task<> SettingController::ChangeNick(Text nick) {
-  bool hasLostFreeChange = co_await HasLostFreeChange();
-  if (hasLostFreeChange) co_return;  // the player must see the price first, which the popup shows when it opens again
+  // The change would now cost rubies, although the popup has promised that it is free.
+  bool hasPriceChanged = co_await WasFreeChangeUsedElsewhere();
+  if (hasPriceChanged) co_return;
 
   auto post = make<ChangeNickPost>();
   post->nick = nick;
@@ -230,25 +243,25 @@ Task<> SettingController::SaveSkin(Text skin) {
   if (_popup) _popup->UpdateSelectSkin();
 }
 
-// Checks nothing, because no account is connected yet at the first start of the game.
 void SettingController::FirstRunCheckAccount(const Callback& complete) { run(CallInNextFrame(complete)); }
 
 // Lets the player choose an account, and connects him with it. If the game starts again with the state of another
 // player, `complete` doesn't run.
 Task<> SettingController::CheckAccount(Callback complete) {
-  bool mayConnect = co_await ChooseAccount();
-  bool isRestarting = mayConnect && co_await ConnectAccount();
+  bool hasChosen = co_await ChooseAccount();
+  bool isRestarting = hasChosen && co_await ConnectAccount();
   if (!isRestarting) complete();
 }
 
-// Lets the player choose an account. Returns whether he can be connected with it. If the account belongs to
-// another player, he must confirm that first.
+// Lets the player choose an account. If it belongs to another player, asks whether he wants to continue as that
+// player. Returns whether he wants to use the account.
 Task<bool> SettingController::ChooseAccount() {
   bool isSignedIn = co_await GameCenter::SingIn();
   if (!isSignedIn) co_return false;
 
   auto owner = co_await RequestOwnerOfAccount();
-  if (!owner) co_return false;  // the server hasn't answered
+  bool hasAnswer = owner != nullptr;
+  if (!hasAnswer) co_return false;
 
   bool belongsToOther = IsOtherPlayer(owner->prf_id);
   if (belongsToOther) co_return co_await ConfirmPlayerConnection(owner);
@@ -259,27 +272,18 @@ Task<bool> SettingController::ConfirmPlayerConnection(Ptr<GameCenterCheckPack> o
   auto popup = PopupManager::Open<ConfirmPopup>();
   if (!popup) co_return false;
 
-  // The button sets IsAgree to true, and then calls this action.
+  const auto& ownProfile = *MainServerData::Own()->profile;
   auto close = [popup] { popup->Close(); };
   popup->InitFree(close, JsonLocalization::Fill(LocalizeKey::GetConfirmChangeAccountButton(), {other->nick}));
   popup->SetTitle(LocalizeKey::GetConfirmChangeAccountHeader());
-  const auto& ownProfile = *MainServerData::Own()->profile;
   popup->ShowHeroes({ownProfile.nick, ownProfile.level}, {other->nick, other->level});
   popup->SetMessage(LocalizeKey::GetConfirmChangeAccountReview({other->nick, other->level, ownProfile.nick}));
 
-  // If the player agrees, he loses his present hero for ever. Warn him, unless he gets a better one.
+  // The player loses his present hero for ever if he agrees.
   bool isOtherBetter = other->level > ownProfile.level;
   if (!isOtherBetter) popup->WarnOfLoss();
 
-  // If the player declines, he closes the popup without the button. Then IsAgree is still false.
-  bool hasAgreed = false;
-  co_await untilCalled([&](auto closed) {
-    popup->CloseAction.add([popup, closed, &hasAgreed](const Ref<Popup>&) {
-      hasAgreed = popup->IsAgree;
-      closed();
-    });
-  });
-  co_return hasAgreed;
+  co_return co_await WaitForConfirmation(popup);
 }
 
 // Signs in with the account of the platform, and connects the player with it. If the account belongs to another
@@ -297,7 +301,9 @@ Task<bool> SettingController::ConnectAccount() {
 void SettingController::OnClickDissconnect(const Callback& complete) {
   GameCenter::Out();
   Report(ActionType::account_signout);
-  if (GameCenter::IsSigned()) complete();
+
+  bool hasFailed = GameCenter::IsSigned();
+  if (hasFailed) complete();
   else MainController::Instance().ResetScena();
 }
 

@@ -35,7 +35,7 @@ class SettingController : public Object {
   void OnClickSelectLanguage();
   Task<> OnSelectLanguge(Text lang);
   Task<> OnClickChangeNick(Text nick);
-  Task<bool> HasLostFreeChange();
+  Task<bool> WasFreeChangeUsedElsewhere();
   Task<> ChangeNick(Text nick);
   void ShowNick();
   void OnClickSelectSkin();

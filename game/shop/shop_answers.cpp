@@ -46,10 +46,10 @@ void SetConfiguredBonuses(ItemData& equipment, ChestType chestType) {
 void PrepareItem(ItemData& item, ChestType chestType) {
   bool isEquipment = item.EquipmentType() != EquipmentType::none;
   bool isGadget = item.FigureType() != FigureType::none;
-  if (!isEquipment && !isGadget) return;
+  bool isItem = isEquipment || isGadget;
+  if (!isItem) return;
 
   if (isEquipment) SetConfiguredBonuses(item, chestType);
-
   item.what = nameOf(isEquipment ? AwardType::equipment : AwardType::gadget);
   item.InitWhatAward();
 }

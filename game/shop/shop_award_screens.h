@@ -1,5 +1,6 @@
 // The award screens for premium days and for chests. AwardScreen opens ScreenPremiumPopup when the player gets
-// premium days. At present, nothing opens ChestPopup, because the player sees the contents of a chest at once.
+// premium days. ChestPopup is for an award that is a closed chest. At present, there is no such award, because
+// the server opens each chest at once.
 #pragma once
 #include "game/awards/award_screen.h"
 
@@ -17,7 +18,7 @@ class ScreenPremiumPopup : public AwardScreen {
   REQUIRED_FIELD(_forXDaysLocalized, Ref<LocalizedText>);
 };
 
-// Shows a closed chest. The next screen shows what was in it.
+// Shows a closed chest. The next screen shows what is in it.
 class ChestPopup : public AwardScreen {
  public:
   COMPONENT(ChestPopup, AwardScreen);

@@ -83,18 +83,24 @@ void OpenJewelryTokens() {
 
 bool CanOpenVideoChest(const ShopPack& shop) {
   bool hasEnoughVideos = shop.ads_chest_i >= ShopPack::adsForChest;
-  return hasEnoughVideos && shop.ads_chest_day_cnt < AppSettings::Global()->shop_advert_chest_day_limit();
+  bool isLimitReached = shop.ads_chest_day_cnt >= AppSettings::Global()->shop_advert_chest_day_limit();
+  return hasEnoughVideos && !isLimitReached;
 }
 
+// Returns whether the buttons that open the shop for this resource must do nothing now.
 bool IsShopButtonDisabled(ResourceType type) {
-  // While the player is shown what he has won, he can't leave for the shop.
-  auto lastPopup = PopupManager::GetLastPopup();
-  if (lastPopup && lastPopup->get<AwardScreen>()) return true;
+  auto topPopup = PopupManager::GetLastPopup();
+  bool isShowingAward = topPopup && topPopup->get<AwardScreen>();
 
-  // The shop for this resource is open already, so its button has nothing to open.
   auto shopPopup = PopupManager::Get<ShopPopup>();
-  return shopPopup && shopPopup->ResorceShopType == type;
+  bool isOpenAlready = shopPopup && shopPopup->ResorceShopType == type;
+
+  return isShowingAward || isOpenAlready;
 }
+
+// The server puts a red dot on the shop when it has something new for the player.
+bool HasNews() { return IndicatorController::IsExists(IndicatorMainType::shop); }
+void RemoveRedDot() { IndicatorController::RemoveSave(IndicatorMainType::shop); }
 }  // namespace
 
 // Sets the rules for the shop's red dots.
@@ -131,17 +137,15 @@ void ShopController::Clear() { MainServerData::Own()->IsUpdateShopData = true; }
 // Returns the shop's data, and requests it only if it is missing or out of date. Returns null if the request
 // fails.
 Task<Ptr<ShopPack>> ShopController::LoadData(bool isSilent) {
-  // The server puts a red dot on the shop when it has something new for the player. The loaded data doesn't
-  // contain that yet.
-  bool hasRedDot = IndicatorController::IsExists(IndicatorMainType::shop);
-  bool isOutdated = hasRedDot || MainServerData::Own()->IsUpdateShopData;
-  if (_isLoaded && !isOutdated) co_return ShopServerData::Own();
+  bool isOutdated = HasNews() || MainServerData::Own()->IsUpdateShopData;
+  bool isUpToDate = _isLoaded && !isOutdated;
+  if (isUpToDate) co_return ShopServerData::Own();
 
   auto answer = co_await ShopServerData::Request(isSilent);
   if (!answer) co_return nullptr;
 
   _isLoaded = true;
-  IndicatorController::RemoveSave(IndicatorMainType::shop);  // removes the red dot
+  RemoveRedDot();
   SetFromShop(*MainServerData::Own(), *answer);
   MainServerData::Own()->IsUpdateShopData = false;
   co_return answer;
@@ -155,11 +159,11 @@ void ShopController::InitPage(const Ref<MainPopup>& mainPopup, const Done& compl
 
 // Loads the shop's data and shows it on the page. `complete` also runs if that fails.
 Task<> ShopController::FillPage(Ref<ShopPopupPage> page, Done complete) {
-  Loading loading;
+  Loading loadingScreen;
   auto shop = co_await LoadData(/*isSilent=*/false);
 
-  bool isPageOpen = page && page->IsShow();  // the player may have left the page in the meantime
-  if (shop && isPageOpen) {
+  bool isStillOpen = page && page->IsShow();
+  if (shop && isStillOpen) {
     page->Init(shop, MainServerData::Own());
     ConnectButtons(*page);
     KeepPageFresh(page);
@@ -211,16 +215,13 @@ void ShopController::InitPopup(ResourceType type) {
     case ResourceType::valor_marks: return Hint::Show(LocalizeKey::GetHintNotValorMarks());
     case ResourceType::trophies: return Hint::Show(LocalizeKey::GetHintNotDuelsTrophies());
 
-    default: run(OpenShopPopup(type));
+    default: run(OpenShopPopup(type, /*unpaidPrice=*/ResourceButton::UnpaidPrice));
   }
 }
 
-// Opens the popup that sells coins or tokens, and fills it again whenever newer data arrives.
-Task<> ShopController::OpenShopPopup(ResourceType type) {
-  // If the player can't pay the price on a ResourceButton, the button opens this popup. UnpaidPrice contains the
-  // price only until the first `co_await` below, so copy the price now.
-  uint64_t unpaidPrice = ResourceButton::UnpaidPrice;
-
+// Opens the popup that sells coins or tokens. `unpaidPrice` is the price that the player has just failed to pay. It
+// is 0 if he has opened the popup for another reason.
+Task<> ShopController::OpenShopPopup(ResourceType type, uint64_t unpaidPrice) {
   auto shop = co_await LoadData(/*isSilent=*/false);
   if (!shop) co_return;
   auto popup = PopupManager::Open<ShopPopup>();
@@ -228,12 +229,13 @@ Task<> ShopController::OpenShopPopup(ResourceType type) {
 
   popup->UnpaidPrice = unpaidPrice;
   FillPopup(*popup, shop, type);
-  RememberPopup(popup);  // so that purchases update it
+  RememberPopup(popup);
+  KeepPopupFresh(popup, type);
+}
 
-  // When the player's state is loaded again, the popup also gets new data.
-  auto refill = [this, type](ShopPopup& openPopup, const Ptr<ShopPack>& newData) {
-    FillPopup(openPopup, newData, type);
-  };
+// Whenever the player's state is fetched again while the popup is open, fills the popup with new data.
+void ShopController::KeepPopupFresh(const Ref<ShopPopup>& popup, ResourceType type) {
+  auto refill = [this, type](ShopPopup& popup, const Ptr<ShopPack>& shop) { FillPopup(popup, shop, type); };
   KeepFresh(popup, [this](bool isSilent) { return LoadData(isSilent); }, refill);
 }
 

@@ -59,9 +59,10 @@ class ShopController : public Singleton<ShopController> {
   Task<> FillPage(Ref<ShopPopupPage> page, Done complete);
   void ConnectButtons(ShopPopupPage& page);
   void KeepPageFresh(const Ref<ShopPopupPage>& page);
-  Task<> OpenShopPopup(ResourceType type);
+  Task<> OpenShopPopup(ResourceType type, uint64_t unpaidPrice);
   void FillPopup(ShopPopup& popup, const Ptr<ShopPack>& shop, ResourceType type);
   void RememberPopup(const Ref<ShopPopup>& popup);
+  void KeepPopupFresh(const Ref<ShopPopup>& popup, ResourceType type);
 
   bool _isLoaded = false;    // the shop's data has been loaded since the last answer to "/main"
   Ref<ShopPopupPage> _page;  // null if the shop hasn't been opened

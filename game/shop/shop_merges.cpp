@@ -90,14 +90,13 @@ void SetFromEventOpenJewelryChest(MainPack& main, const JewelryBoxOpenPack& answ
   auto category = ResourceStatData::GetCategoryByOpenType(type);
   auto reason = ReasonType::jewelry_chest;
 
-  // `ruby` is what the player had left after the payment. Rubies among the prizes must be added afterwards.
+  // The total of rubies doesn't include the prizes, so it is set before they are added.
   main.SetResource(ResourceType::ruby, answer.ruby, category, reason);
+
   main.AddResource(ResourceType::talents, answer.talent_points_add, category, reason);
   main.SetAwards(answer.prize_ret, category, reason);
 
-  // The answer also has the player's new totals of talent pieces (`tal_pcs`) and of pieces of legendary jewels.
-  // They include the pieces that SetAwards() has just added. If the totals were set first, these pieces would
-  // count twice.
+  // The totals of pieces include the prizes, so they are set afterwards.
   main.SetResource(ResourceType::tal_pcs, answer.tal_pcs, category, reason);
   main.SetResource(ResourceType::legendary_part, answer.legendary_parts, category, reason);
 }

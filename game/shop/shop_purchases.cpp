@@ -40,10 +40,8 @@ void PayCoins(uint64_t price, ReasonType reason) {
 // purchase in the shop, the new data is already in the answer.
 void SkipShopReload() { Main().IsUpdateShopData = false; }
 
-// Shows a red dot at the achievements if the purchase has completed one of them.
-void ShowAchievementDot(bool hasCompletedAchievement) {
-  if (hasCompletedAchievement) IndicatorController::AddSave(IndicatorMainType::achievements);
-}
+// Shows a red dot at the achievements, because a purchase has completed one of them.
+void ShowAchievementDot() { IndicatorController::AddSave(IndicatorMainType::achievements); }
 
 // Reports to analytics that something was sold on the shop's page.
 void ReportSaleOnPage(ShopMenuType tab, const Text& item, ResourceType currency, uint64_t rubies) {
@@ -71,8 +69,8 @@ int ChestsInPack(ChestType type) {
   return hasPack ? chest->pack : defaultPackSize;
 }
 
-// Stores in each item the price of the chest that has contained it. TakeAwards() reports this price to analytics. The
-// price is negative, because it was spent.
+// Stores in each item what its chest has cost. TakeAwards() reports this price to analytics, which expects a
+// negative number.
 void SetItemPrices(const Awards& awards, uint64_t price, int chestCount) {
   int64_t priceOfChest = -static_cast<int64_t>(price) / chestCount;
   for (const auto& award : awards) {
@@ -101,7 +99,7 @@ void UpdateAfterChest(const BuyChestPack& answer, ChestType type) {
   SkipShopReload();
 
   bool hasCompletedAchievement = AppSettings::AchievementSave()->ProgressByChest(type);
-  ShowAchievementDot(hasCompletedAchievement);
+  if (hasCompletedAchievement) ShowAchievementDot();
 }
 
 // Updates the player, the shop and the achievements after the purchase of tokens. `offer` may be null.
@@ -109,13 +107,13 @@ void UpdateAfterTokens(const BuyTokenPack& answer, const Text& key, const Ptr<Sh
                        ResourceType currency) {
   SetFromBuyToken(Main(), answer);
 
-  bool wasPaidInCoins = offer && currency == ResourceType::coins;  // the answer has only the rubies that are left
+  bool wasPaidInCoins = offer && currency == ResourceType::coins;
   if (wasPaidInCoins) PayCoins(offer->Price(), enumOf<ReasonType>(offer->type_));
   Shop().SetFromBuyToken(answer, key);
   SkipShopReload();
 
   bool hasCompletedAchievement = AppSettings::AchievementSave()->ProgressByTokens(key);
-  ShowAchievementDot(hasCompletedAchievement);
+  if (hasCompletedAchievement) ShowAchievementDot();
 }
 
 // Reports to analytics what the player has paid for tokens. Payments in coins aren't reported.
@@ -140,7 +138,8 @@ void ReportBooster(const Text& keyword, ResourceType currency, uint64_t price) {
 // Reports the purchase of arena tickets to analytics: what the player has paid, and where he got the tickets.
 void ReportTickets(ResourceType currency, uint64_t count, uint64_t rubies, bool isShop) {
   bool isFree = currency == ResourceType::free;
-  if (isFree || currency == ResourceType::ruby) VirtualCurrencyPayment.report("tickets", "", count, currency, rubies);
+  bool isForRubies = currency == ResourceType::ruby;
+  if (isFree || isForRubies) VirtualCurrencyPayment.report("tickets", "", count, currency, rubies);
 
   auto reason = isFree ? BattleCurrencyReason::free : BattleCurrencyReason::buy;
   ReportBattleCurrency(ResourceType::tickets, count, reason, isShop ? "shop_popup" : "arena", rubies);
@@ -153,6 +152,9 @@ void AllowClosingJewelryPopup() {
   if (popup) popup->AllowClosing();
 }
 
+// Loads the pictures of the items among these awards. In spite of its name, AddAwardsTask() doesn't add the awards.
+Task<> LoadItems(const Awards& awards) { return ItemController::AddAwardsTask(awards); }
+
 // Reports the prizes of jewelry boxes to analytics, and shows them.
 Task<> ShowJewelry(Awards prizes, ChestOpenType openType, bool fromBattle) {
   const auto& global = *AppSettings::Global();
@@ -160,6 +162,9 @@ Task<> ShowJewelry(Awards prizes, ChestOpenType openType, bool fromBattle) {
   opening.Report("jewelry", fromBattle ? "jewelry_chest" : "shop", prizes);
   co_await TakeAwards(prizes, opening.category, ReasonType::jewelry_chest);
 }
+
+// Restarts the timer for the next point of energy.
+void RestartEnergyTimer() { EnergyUpdateTime::Instance().Init(MainServerData::Own()); }
 
 // Returns which tokens the player has bought, and how many. `offer` is null if the shop's data doesn't list the
 // offer. Then only the answer tells what the player gets.
@@ -178,8 +183,8 @@ Task<> ShopController::OnClickBuyChest(ChestType type, bool isPack, bool fromSho
   auto answer = co_await BuyChestSendServerData::Request(form);
   if (!answer) co_return;
 
-  // The price is the difference between the player's old amount of rubies and the new one in the answer.
-  // UpdateAfterChest() replaces the old amount, so the price must be calculated before.
+  // PurchaseOf() compares the answer with the player's state. So call it before UpdateAfterChest() changes this
+  // state.
   auto purchase = PurchaseOf(type, answer->ruby);
   int count = isPack ? ChestsInPack(type) : 1;
   ReportChestPayment(type, count, purchase.price);
@@ -188,11 +193,9 @@ Task<> ShopController::OnClickBuyChest(ChestType type, bool isPack, bool fromSho
   constexpr const char* screen = "shop";  // for analytics, the name of all screens that sell these chests
   purchase.Report(nameOf(type), screen, answer->items);
   if (fromShop) ReportSaleOnPage(ShopMenuType::chests, nameOf(type), purchase.currency, purchase.price);
-  SetItemPrices(answer->items, purchase.price, count);  // for the reports of TakeAwards()
 
-  // AddAwardsTask() doesn't add the awards a second time. It only loads the items, so that they can be shown.
-  auto loadItems = ItemController::AddAwardsTask(answer->items);
-  co_await TakeAwards(answer->items, purchase.category, ReasonOf(type), /*first=*/std::move(loadItems));
+  SetItemPrices(answer->items, purchase.price, count);
+  co_await TakeAwards(answer->items, purchase.category, ReasonOf(type), /*first=*/LoadItems(answer->items));
   if (_page) _page->UpdateBuyChest();
 }
 
@@ -204,15 +207,14 @@ Task<> ShopController::OnClickBuyBooster(BoosterType type, uint64_t price, Done 
 
   auto currency = CurrencyOf(type);
   SetFromBuyBooster(Main(), *answer, type);
-  if (currency == ResourceType::coins) PayCoins(price, ReasonType::booster);  // the answer has only the rubies
+  if (currency == ResourceType::coins) PayCoins(price, ReasonType::booster);
   Shop().SetFromBuyBooster(*answer, keyword);
 
   ReportBooster(keyword, currency, price);
-  SkipShopReload();  // the answer has updated the shop's data already
+  SkipShopReload();
 
-  // The achievements count the purchase, which may complete one of them.
   bool hasCompletedAchievement = AppSettings::AchievementSave()->ProgressByBooster(keyword);
-  ShowAchievementDot(hasCompletedAchievement);
+  if (hasCompletedAchievement) ShowAchievementDot();
 
   co_await ShowBooster(type, /*count=*/1);
   if (!_page) co_return;
@@ -225,17 +227,17 @@ Task<> ShopController::OnClickBuyCoins(Text key, bool fromShop) {
   auto answer = co_await BuyCoinsSendServerData::Request(make<BuyCoinsPost>(BuyCoinsPost{.key = key}));
   if (!answer) co_return;
 
-  // The price is the difference between the player's old amount of rubies and the new one in the answer.
-  // SetFromBuyCoins() replaces the old amount, so the price must be calculated before.
+  // Spent() compares the answer with the player's state. So call it before SetFromBuyCoins() changes this state.
   uint64_t price = Spent(ResourceType::ruby, static_cast<int64_t>(answer->ruby));
   VirtualCurrencyPayment.report("Coins", key, /*count=*/1, ResourceType::ruby, price);
   if (fromShop) ReportSaleOnPage(ShopMenuType::resoureces, "coins_" + key, ResourceType::ruby, price);
 
   SetFromBuyCoins(Main(), *answer);
   Shop().SetFromBuyCoins(*answer);
-  SkipShopReload();  // the answer has updated the shop's data already
+  SkipShopReload();
+
   bool hasCompletedAchievement = AppSettings::AchievementSave()->ProgressByCoins(key);
-  ShowAchievementDot(hasCompletedAchievement);
+  if (hasCompletedAchievement) ShowAchievementDot();
 
   co_await ShowResource(AwardType::coins, answer->coins_add);
 }
@@ -247,9 +249,7 @@ Task<> ShopController::OnClickBuyTokens(Text key, ResourceType buyType, bool fro
   auto answer = co_await BuyTokenSendServerData::Request(make<BuyTokenPost>(BuyTokenPost{.key = key}));
   if (!answer) co_return;
 
-  // The price is the difference between the player's old amount of rubies and the new one in the answer.
-  // UpdateAfterTokens() replaces the old amount, so the price must be calculated before. If the player hasn't paid with
-  // rubies, analytics gets a price of 0.
+  // Spent() compares the answer with the player's state. So call it before UpdateAfterTokens() changes this state.
   uint64_t rubies = buyType == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 0;
   ReportTokenPayment(key, buyType, rubies);
   UpdateAfterTokens(*answer, key, offer, buyType);
@@ -287,7 +287,7 @@ Task<> ShopController::OnClickBuyEnergy(ResourceType currency) {
 
   const auto& global = *AppSettings::Global();
   VirtualCurrencyPayment.report("", "energy", global.energy_buy_value(), currency, global.energy_ruby_price());
-  EnergyUpdateTime::Instance().Init(MainServerData::Own());  // restarts the timer for the next point of energy
+  RestartEnergyTimer();
 }
 
 // Buys tickets for the arena.
@@ -296,8 +296,7 @@ Task<> ShopController::OnClickBuyTickets(ResourceType currency, Done complete, b
   auto answer = co_await BuyTicketsSendServerData::Request(form);
   if (!answer) co_return CallIfSet(complete);
 
-  // The price is the difference between the player's old amount of rubies and the new one in the answer.
-  // SetFromBuyTickets() replaces the old amount, so the price must be calculated before.
+  // Spent() compares the answer with the player's state. So call it before SetFromBuyTickets() changes this state.
   uint64_t rubies = currency == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 0;
   ReportTickets(currency, answer->tickets_add, rubies, isShop);
   SetFromBuyTickets(Main(), *answer);
@@ -326,7 +325,7 @@ Task<> ShopController::OnClickChestJewelry(Text type, Done complete, bool fromBa
   auto answer = co_await JewelryBoxOpenServerData::Request(form);
   if (!answer) co_return AllowClosingJewelryPopup();
 
-  auto openType = enumOf(type, ChestOpenType::opened);  // `opened` (not paid) if the name is unknown
+  auto openType = enumOf(type, /*otherwise=*/ChestOpenType::opened);
   Shop().SetFromOpenJewelryChest(*answer);
   SetFromEventOpenJewelryChest(Main(), *answer, openType);
 

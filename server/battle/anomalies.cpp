@@ -15,6 +15,7 @@ using Mode = SecSysMode;
 constexpr int radiationPerTurn = 2;
 constexpr int remedyValue = 3;  // each remedy in a chain lowers the anomaly's bar by so much
 constexpr int dentsPerAlarm = 3;  // in the board, by the anomaly `security_system`
+constexpr int lavaBlocksAtStart = 3;
 
 // How much health these pieces take or give, in per cent of the full health.
 constexpr int burnPercent = 2;    // for each burning figure in a chain
@@ -289,7 +290,7 @@ int damageOfRadiationSteps(int oldBar, int newBar) {
 // Hurts the hero if this turn has raised the radiation enough. A full bar begins again at 0.
 void hurtByRadiation(Fight& fight, int barBeforeChain) {
   int percent = damageOfRadiationSteps(barBeforeChain, fight.battle.bar);
-  fight.hurtHero(ActionType::radiation, percent);  // does nothing for 0 per cent
+  fight.hurtHero(ActionType::radiation, percent);
 
   bool isBarFull = fight.battle.bar >= global().anomaly_radiation_limit;
   if (!isBarFull) return;
@@ -306,18 +307,21 @@ void hurtByTurret(Fight& fight, const Anomaly& anomaly) {
 }
 }  // namespace
 
+// Puts the volcano into the two cells in the middle of the lowest row.
+static void putVolcano(BattleGrid& grid) {
+  constexpr int lowestRow = boardSide - 1;
+  grid[{2, lowestRow}] = {Token::volcano};
+  grid[{3, lowestRow}] = {Token::volcano};
+}
+
+// Puts the pieces on the board with which the anomaly begins.
 void setUpAnomaly(Fight& fight) {
-  constexpr int lavaBlocks = 3;
   const auto& anomaly = anomalyOf(fight.battle);
   fight.grid.drop = anomaly.drop;  // this figure falls among the new ones
   fight.put(anomaly.piece, anomaly.countAtStart);
 
-  if (anomaly.type == volcano) {
-    // The volcano fills the two cells in the middle of the lowest row.
-    fight.grid[{2, boardSide - 1}] = {Token::volcano};
-    fight.grid[{3, boardSide - 1}] = {Token::volcano};
-  }
-  if (anomaly.type == lava) fight.put({Token::soft_block_2, Mark::lava_block}, lavaBlocks);
+  if (anomaly.type == volcano) putVolcano(fight.grid);
+  if (anomaly.type == lava) fight.put({Token::soft_block_2, Mark::lava_block}, lavaBlocksAtStart);
 }
 
 // Changes the anomaly after the player has drawn a chain. Three anomalies have a bar that rises from turn to turn,

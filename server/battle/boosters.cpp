@@ -13,11 +13,9 @@ FigureType colourOf(const Text& name) {
   return colour;
 }
 
-// Counts one more booster in this turn. Throws a Refusal if the player has already used as many as are allowed.
-// After the opponent's attack, the count begins again at 0.
-void countBoosterOfTurn(Battle& battle) {
+// Throws a Refusal if the player has already used as many boosters in this turn as are allowed.
+void checkBoosterLimit(const Battle& battle) {
   if (battle.boosters_used >= global().boosters_turn_use_limit) throw Refusal("booster_limit");
-  ++battle.boosters_used;
 }
 
 // Takes a booster from the player's stock. If there is none, the player pays its price.
@@ -34,12 +32,10 @@ void takeBooster(Player& player, const BoostersConfig& booster, BattleBoosterPac
 }
 
 // Returns whether a booster can take the opponent's last health. It can't if this would end the battle, because
-// the answer to a booster can't say that the battle is over. Nor can it if a test has ordered the result of the
-// battle.
+// the answer to a booster can't say that the battle is over.
 bool canBoosterKnockOut(const Fight& fight) {
   bool isLastOpponent = fight.battle.index + 1 == std::ssize(fight.battle.opponents);
-  bool isResultOrdered = fight.orderedResult() != BattleResult::none;
-  return !isLastOpponent && !isResultOrdered;
+  return !isLastOpponent && !fight.isResultOrderedByTest();
 }
 
 // Takes health from the opponent if the hero has this perk for a booster. The perk says how many per cent.
@@ -53,9 +49,11 @@ void takeOpponentHealth(Fight& fight, BonusesType perk, BattleBoosterPack& answe
   answer.health_opp = opponent.health;
 }
 
-// Hits one block or stone, and adds the hit to the answer.
+// Hits one block or stone, and adds its cell to the list of hits in the answer.
 void hitWithHammer(Fight& fight, CellPosition at, BattleBoosterPack& answer) {
-  answer.sb_history.push_back(textOf(Cells{at}));
+  auto& hitCells = answer.sb_history;
+  hitCells.push_back(textOf(Cells{at}));
+
   auto broken = fight.grid.hit(at);
   if (!broken.isEmpty()) fight.payForBroken({broken});
 }
@@ -65,14 +63,14 @@ void useHammer(Fight& fight, BattleBoosterPack& answer) {
   auto canBreak = [](const Square& square) {
     return FigureKind::IsSoftBlock(square.token) || square.token == FigureType::stone;
   };
+  bool hasTarget = !fight.grid.where(canBreak).empty();
   double hitsForEach = fight.boosterValue(BoosterType::hammer);
   for (int hits = 0; hits < hitsForEach; ++hits) {
     for (auto at : fight.grid.where(canBreak)) hitWithHammer(fight, at, answer);
   }
   fight.grid.settle(fight.dice);
 
-  bool hasHit = !answer.sb_history.empty();
-  if (hasHit) takeOpponentHealth(fight, booster_hammer_health_take, answer);
+  if (hasTarget) takeOpponentHealth(fight, booster_hammer_health_take, answer);
 }
 
 // Gives all figures of the colour `from` the colour `to`. With a perk, some random other colours are repainted,
@@ -223,8 +221,9 @@ ENDPOINT("/battle/use_booster", GameServer& server, const BattleBoosterPost& pos
   Fight fight(server);
   auto booster = global().GetBooster(post.keyword);
   if (!booster) throw Refusal("unknown_booster", post.keyword);
-  countBoosterOfTurn(fight.battle);  // throws a Refusal if the player has used too many in this turn
+  checkBoosterLimit(fight.battle);
 
+  ++fight.battle.boosters_used;
   takeBooster(server.player, *booster, answer);
   useBooster(fight, booster->BoosterType(), post, answer);
   count(server, Feat::booster);
@@ -233,7 +232,7 @@ ENDPOINT("/battle/use_booster", GameServer& server, const BattleBoosterPost& pos
   answer.done = true;
   answer.health_my = fight.hero.health;
 
-  fight.handleKnockout();  // can bring the next opponent
+  fight.handleKnockout();
   copyStep(fight.finish(), answer);
 }
 
@@ -242,7 +241,8 @@ ENDPOINT("/battle/use_booster", GameServer& server, const BattleBoosterPost& pos
 ENDPOINT("/battle/airstrike", GameServer& server, const NoForm&, BattleAirstrikePack& answer) {
   Fight fight(server);
   checkAirstrike(fight.battle);
-  ++fight.battle.rockets;  // counts the airstrikes of this battle
+  int& airstrikesUsed = fight.battle.rockets;
+  ++airstrikesUsed;
   payAirstrike(server.player, answer);
 
   auto& opponent = fight.opponent();
@@ -265,7 +265,7 @@ ENDPOINT("/battle/revive", GameServer& server, const BattleRevivePost& post, Bat
   payRevive(fight, enumOf<ResourceType>(post.currency));
 
   battle.stage = BattleStage::running;
-  battle.boosters_used = 0;
+  battle.allowNewBoosters();
   battle.boosters_on.clear();
   ++battle.revives;
   fight.hero.health = fight.hero.shareOfHealth(revivedPercent);

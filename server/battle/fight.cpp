@@ -93,8 +93,6 @@ double Fight::boosterValue(BoosterType booster) const {
   return global().GetBooster(booster)->vars[0] + talentValue(server.player.main, talent);
 }
 
-BattleResult Fight::orderedResult() const { return server.player.state<BattleOrders>().outcome; }
-
 // Returns by how many per cent the damage has grown. It grows only in battles against a rival and in the hunt.
 double Fight::longBattlePercent() const {
   if (battle.isAgainstRival()) return rageAgainstRival().percentIn(battle.cycle);
@@ -245,17 +243,14 @@ bool Fight::handleKnockout() {
 // Resurrects a fighter who has no health left, if possible. The artifact `ankh` can resurrect any fighter. A buff
 // of the hunt can resurrect the hero, and is used first.
 bool Fight::tryResurrect(Fighter& fighter) {
-  bool isResultOrderedByTest = orderedResult() != BattleResult::none;
-  if (isResultOrderedByTest) return false;
-
-  bool isHero = &fighter == &hero;
-  if (isHero && tryResurrectByBuff()) return true;
+  if (isResultOrderedByTest()) return false;
+  if (isHero(fighter) && tryResurrectByBuff()) return true;
 
   int healthPercent = fighter.useUp(ArtifactType::ankh);
   bool hadAnkh = healthPercent != 0;
   if (!hadAnkh) return false;
 
-  if (isHero) {
+  if (isHero(fighter)) {
     resurrectHero(ActionType::resurect_my, healthPercent);
   } else {
     fighter.health = fighter.shareOfHealth(healthPercent);
@@ -278,17 +273,16 @@ bool Fight::tryResurrectByBuff() {
 // Gives the hero this percentage of his full health. Returns the action that tells the client his new health.
 BattleArr& Fight::resurrectHero(ActionType type, int percent) {
   hero.health = hero.shareOfHealth(percent);
-  battle.boosters_used = 0;  // the player can use boosters again
+  battle.allowNewBoosters();
 
   auto& action = addAction(type);
   action.health_my = hero.health;
   return action;
 }
 
-// Returns whether another opponent comes. If a test has ordered a win, there is none.
 bool Fight::hasNextOpponent() const {
   bool isLast = battle.index + 1 == std::ssize(battle.opponents);
-  return !isLast && orderedResult() != BattleResult::win;
+  return !isLast && !isWinOrderedByTest();
 }
 
 // Pays for the beaten opponent and brings the next one. The hero may be healed in between.
@@ -302,7 +296,7 @@ void Fight::nextOpponent() {
 
   restoreHealth(hero, hero.perk(BonusesType::healing_between));
   action.health_my = hero.health;
-  battle.boosters_used = 0;  // the player can use boosters again
+  battle.allowNewBoosters();
 }
 
 void Fight::win() {
@@ -347,9 +341,6 @@ bool Fight::offerVideoCoins(uint64_t winCoins) {
 // the player's coins. So `prizeCoins_` keeps their number, and finish() leaves them out of `answer.coins`.
 void Fight::grantPrizes() {
   auto coinsBefore = stock(server.player, ResourceType::coins);
-
-  // completeWin() also saves the player's progress. After a battle against a rival, it grants the prizes itself
-  // and returns none.
   auto prizes = completeWin(*this);
   append(prizes, takeOrderedPrizes(server));
 

@@ -37,11 +37,14 @@ class Fight {
   Fighter& opponent() { return battle.opponents[static_cast<size_t>(battle.index)]; }
   bool bothStand() { return hero.stands() && opponent().stands(); }
   bool isRunning() const { return battle.stage == BattleStage::running; }
+  bool isHero(const Fighter& fighter) const { return &fighter == &hero; }
   bool isActive(BoosterType booster) const { return battle.boosters_on.has(nameOf(booster)); }
   // Returns the booster's value, increased by the player's talent for this booster.
   double boosterValue(BoosterType booster) const;
-  // Returns the result that a test has ordered for this battle by the order `win` or `lose`, or `none`.
-  BattleResult orderedResult() const;
+  // Tests can order how a battle ends, by the orders `win` and `lose`.
+  bool isWinOrderedByTest() const { return orderedResult() == BattleResult::win; }
+  bool isLossOrderedByTest() const { return orderedResult() == BattleResult::lose; }
+  bool isResultOrderedByTest() const { return orderedResult() != BattleResult::none; }
   // Returns by how many per cent the damage of both sides has grown. In a long battle, it grows from round to
   // round.
   double longBattlePercent() const;
@@ -105,10 +108,18 @@ class Fight {
     }
   };
 
+  // What is left of a hit after the target has defended itself.
+  struct DefendedHit {
+    HitSpecialType defence;  // `none`, or what the target has done: dodge, block or reflect the hit
+    double damage;
+  };
+
+  BattleResult orderedResult() const { return server.player.state<BattleOrders>().outcome; }
+
   // Attacks.
-  bool isBot(const Fighter& fighter) const { return &fighter != &hero && !battle.isAgainstRival(); }
+  bool isBot(const Fighter& fighter) const { return !isHero(fighter) && !battle.isAgainstRival(); }
   // Returns whether the fighter has an active booster of this type. Only the hero can use boosters.
-  bool hasBooster(const Fighter& fighter, BoosterType type) const { return &fighter == &hero && isActive(type); }
+  bool hasBooster(const Fighter& fighter, BoosterType type) const { return isHero(fighter) && isActive(type); }
   double damageOfFigure(const Fighter& attacker, const Fighter& target, const TakenChain& chain) const;
   double damageFactor(const Fighter& attacker, const Fighter& target, FigureType colour, double percent) const;
   double rageFactor(const Fighter& attacker) const;
@@ -120,14 +131,14 @@ class Fight {
   BattleArr& landHit(ActionType type, Fighter& attacker, Fighter& target, Hit hit);
   BattleArr& addHit(ActionType type, const Hit& hit, int64_t damage);
   void rollCritical(const Fighter& attacker, const Fighter& target, Hit& hit);
-  int64_t limitDamage(int64_t damage, const Fighter& target, bool isHeroAttack) const;
+  int64_t limitDamage(int64_t damage, const Fighter& target) const;
   void chargeGadget(Fighter& fighter, const TakenChain& chain);
   void hitWithRitualKnife(Fighter& target, int64_t chainDamage);
   void knockOutIfOrderedByTest();
 
   // The target's defences against a hit, and what the attacker gains by a hit.
   void earnOverkill(BattleArr& hit, int64_t extraDamage);
-  HitSpecialType defend(Fighter& attacker, Fighter& target, double& damage);
+  DefendedHit defend(Fighter& attacker, const Fighter& target, double fullDamage);
   bool rollDodge(const Fighter& attacker, const Fighter& target);
   HitSpecialType tryReflect(Fighter& attacker, const Fighter& target, double damage);
   void hurtByReflection(Fighter& attacker, double damage, double percent);

@@ -59,16 +59,16 @@ constexpr Sources sources[] = {
     {toTheLeft, aboveLeft, belowLeft},     // right
 };
 
-// Returns a cell by its line and its place in this line. The lines are rows if the figures fall down or up, and
-// columns if they fall to the left or right. Line 0 is where the figures stop, for example the bottom row, so it
-// is filled first.
+// Returns a cell by its line and its place in this line. Line 0 is the one to which the figures fall, so it is
+// filled first.
 CellPosition cellInLine(Direction direction, int line, int place) {
   switch (direction) {
-    case down: return {.x = place, .y = last - line};
-    case left: return {.x = line, .y = place};
-    case up: return {.x = place, .y = line};
-    default: return {.x = last - line, .y = place};  // right
+    case down: return {.x = place, .y = last - line};  // rows, from the bottom up
+    case up: return {.x = place, .y = line};           // rows, from the top down
+    case left: return {.x = line, .y = place};         // columns, from the left
+    case right: break;
   }
+  return {.x = last - line, .y = place};               // columns, from the right
 }
 
 // Removes a random cell from the list and returns it.

@@ -46,9 +46,12 @@ int hitLimitOfChain(const Battle& battle) {
   return limit != 0 ? limit : INT32_MAX;
 }
 
+// Returns as how many hits a figure counts. A Wild, which fits every colour, counts as several.
+int hitsOf(FigureType figure) { return 1 + global().battle_bonus_hit_count.GetByType(figure); }
+
 // Ends the booster `battery`, which lasts until the hero uses a gadget. Returns by how many per cent it increases
 // the damage of this gadget. That is 0 unless the hero has the perk for it.
-double takeBatteryPerk(Fight& fight) {
+double useUpBattery(Fight& fight) {
   bool wasActive = std::erase(fight.battle.boosters_on, nameOf(BoosterType::battery)) > 0;
   return wasActive ? fight.hero.perk(booster_battery_gadget_damage) : 0;
 }
@@ -120,31 +123,23 @@ void Fight::rollCritical(const Fighter& attacker, const Fighter& target, Hit& hi
 }
 
 // Lets the target defend itself against a hit. Its shield lowers the damage. It can also dodge, block or reflect
-// the hit. Returns which of these three has happened, or `none`.
-HitSpecialType Fight::defend(Fighter& attacker, Fighter& target, double& damage) {
-  // If a test has ordered how the battle ends, there is no defence, because it could prevent that end.
-  bool isResultOrdered = orderedResult() != BattleResult::none;
-  if (!target.stands() || isResultOrdered) return HitSpecialType::none;
+// the hit.
+Fight::DefendedHit Fight::defend(Fighter& attacker, const Fighter& target, double fullDamage) {
+  bool canDefend = target.stands() && !isResultOrderedByTest();
+  if (!canDefend) return {HitSpecialType::none, fullDamage};
 
-  // The shield protects only the target, so a reflected hit hurts the attacker as if there were no shield. less(20)
-  // is 0.8, the factor for 20 % less damage.
-  double damageBeforeShield = damage;
-  if (hasBooster(target, BoosterType::shield)) damage *= less(boosterValue(BoosterType::shield));
+  bool hasShield = hasBooster(target, BoosterType::shield);
+  double damage = hasShield ? fullDamage * less(boosterValue(BoosterType::shield)) : fullDamage;
 
-  if (rollDodge(attacker, target)) {
-    damage = 0;
-    return HitSpecialType::dodge;
-  }
+  if (rollDodge(attacker, target)) return {HitSpecialType::dodge, 0};
 
-  if (dice.chance(target.perk(block))) {
-    damage *= less(global().battle_block + target.perk(block_reduce));
-    return HitSpecialType::block;
-  }
+  bool isBlocked = dice.chance(target.perk(block));
+  if (isBlocked) return {HitSpecialType::block, damage * less(global().battle_block + target.perk(block_reduce))};
 
   // A target that is knocked out can't reflect the hit, so one hit never knocks out both fighters.
   bool isKnockout = std::llround(damage) >= target.health;
-  if (isKnockout) return HitSpecialType::none;
-  return tryReflect(attacker, target, damageBeforeShield);
+  if (isKnockout) return {HitSpecialType::none, damage};
+  return {tryReflect(attacker, target, fullDamage), damage};
 }
 
 bool Fight::rollDodge(const Fighter& attacker, const Fighter& target) {
@@ -180,35 +175,31 @@ void Fight::hurtByReflection(Fighter& attacker, double damage, double percent) {
   attacker.health = std::max<int64_t>(attacker.health - std::llround(damage * percent / 100), leastHealth);
 }
 
-// Returns how much of the damage the target really takes. If a test has ordered that the player loses, the hero is
-// knocked out, and the opponent isn't. If `battle.is_gentle` is set, the hero keeps at least 1 health.
-int64_t Fight::limitDamage(int64_t damage, const Fighter& target, bool isHeroAttack) const {
+// Returns how much of the damage the target really takes. Some battles can't knock out the hero. If a test has
+// ordered that the player loses, the next attack knocks out the hero, and no hit knocks out the opponent.
+int64_t Fight::limitDamage(int64_t damage, const Fighter& target) const {
   int64_t knockoutDamage = target.health;
   int64_t gentleDamage = std::min(damage, knockoutDamage - 1);
-  bool mustLose = orderedResult() == BattleResult::lose;
 
-  if (isHeroAttack) return mustLose ? gentleDamage : damage;
-  if (mustLose) return std::max(damage, knockoutDamage);
+  if (!isHero(target)) return isLossOrderedByTest() ? gentleDamage : damage;
+  if (isLossOrderedByTest()) return std::max(damage, knockoutDamage);
   return battle.is_gentle ? gentleDamage : damage;
 }
 
 // Lowers the target's health by the hit's damage, and adds the hit to the answer.
 BattleArr& Fight::landHit(ActionType type, Fighter& attacker, Fighter& target, Hit hit) {
-  bool isHeroAttack = &attacker == &hero;
-
-  hit.damage *= more(spreadPercent * (2 * dice.share() - 1));
-  auto defence = defend(attacker, target, hit.damage);     // can also lower the damage
-  int64_t damage = limitDamage(std::llround(hit.damage), target, isHeroAttack);
+  double randomFactor = more(spreadPercent * (2 * dice.share() - 1));
+  auto defended = defend(attacker, target, hit.damage * randomFactor);
+  int64_t damage = limitDamage(std::llround(defended.damage), target);
 
   auto& action = addHit(type, hit, damage);
-  tellDefence(action, attacker, /*isByHero=*/!isHeroAttack, defence);
+  tellDefence(action, attacker, /*isByHero=*/isHero(target), defended.defence);
 
-  if (isHeroAttack) {
-    int64_t extraDamage = damage - target.health;          // is negative if the target still stands
-    earnOverkill(action, extraDamage);
+  if (isHero(attacker)) {
+    earnOverkill(action, /*extraDamage=*/damage - target.health);
 
-    // Counts the hits after which a boss with a certain buff strikes back. A Wild counts as several hits.
-    battle.payback_count += 1 + global().battle_bonus_hit_count.GetByType(hit.effect);
+    int& hitsSinceCounterattack = battle.payback_count;
+    hitsSinceCounterattack += hitsOf(hit.effect);
   }
 
   target.health = std::max<int64_t>(target.health - damage, 0);
@@ -231,18 +222,16 @@ void Fight::earnOverkill(BattleArr& hit, int64_t extraDamage) {
   hit.overkill_coins = earnCoins(coinsOfWin(battle.level) * smallCoinsShare, overkill_coins);
 }
 
-// Heals the attacker by the first hit of his chain, if he has a perk for it. If the target has reflected this hit,
-// `firstHit` already contains the attacker's lower health. The hit can't contain a second change, so he isn't
-// healed.
+// Heals the attacker by the first hit of his chain, if he has a perk for it and the target hasn't reflected the
+// hit.
 void Fight::healAfterFirstHit(Fighter& attacker, BattleArr& firstHit) {
-  bool containsHealth = firstHit.IsHealthMy() || firstHit.IsHealthOpp();
-  if (containsHealth) return;
+  bool wasReflected = firstHit.IsHealthMy() || firstHit.IsHealthOpp();  // it then contains the attacker's new health
+  if (wasReflected) return;
 
   auto healing = tryHealByHit(attacker);
   if (healing == HitSpecialType::none) return;
 
-  bool isHeroAttack = &attacker == &hero;
-  tellSpecial(firstHit, isHeroAttack, healing);
+  tellSpecial(firstHit, /*isByHero=*/isHero(attacker), healing);
   tellAttackerHealth(firstHit, attacker);
 }
 
@@ -273,10 +262,9 @@ void Fight::attackWithChain(Fighter& attacker, Fighter& target, const TakenChain
   ++target.attacks_taken;
   chargeGadget(attacker, chain);
 
-  bool isHeroAttack = &attacker == &hero;
-  if (!isHeroAttack) return;
+  if (!isHero(attacker)) return;
   knockOutIfOrderedByTest();
-  hitWithRitualKnife(target, healthBefore - target.health);
+  hitWithRitualKnife(target, /*chainDamage=*/healthBefore - target.health);
 }
 
 // Returns the damage of each figure in the chain, before chance and the target's defence change it.
@@ -284,9 +272,7 @@ double Fight::damageOfFigure(const Fighter& attacker, const Fighter& target, con
   double factor = damageFactor(attacker, target, chain.kind, perksForChain(attacker, chain));
   double damage = attacker.damage / hitsOfFullDamage * factor;
   if (chain.kind == FigureType::flask_rage) damage *= rageFlaskFactor;
-
-  bool isHeroAttack = &attacker == &hero;
-  return isHeroAttack ? withBoosters(*this, damage) : damage;
+  return isHero(attacker) ? withBoosters(*this, damage) : damage;
 }
 
 // Hits with the figures of the chain's colour, and then with the Wild if there is one. A perk can add one hit.
@@ -304,7 +290,8 @@ void Fight::hitWithAllFigures(ChainAttack& attack, const TakenChain& chain) {
   if (hasExtraHit) hitWithColour(attack, chain.kind).add_attack = true;
 }
 
-// Hits the target with one figure of the chain's colour.
+// Hits the target with one figure of the chain's colour. If the chain has reached its limit of hits, this one does
+// no damage. The client still needs an action for each figure.
 BattleArr& Fight::hitWithColour(ChainAttack& attack, FigureType colour) {
   int hits = attack.takeHits(1);
   Hit hit{.damage = attack.figureDamage * hits, .effect = colour, .move = attack.move};
@@ -315,22 +302,19 @@ BattleArr& Fight::hitWithColour(ChainAttack& attack, FigureType colour) {
 // Hits the target with the Wild of a chain. A Wild does the damage of several hits, and brings the hero some
 // coins.
 void Fight::hitWithWild(ChainAttack& attack, FigureType wild) {
-  int fullHits = 1 + global().battle_bonus_hit_count.GetByType(wild);
-  int hits = attack.takeHits(fullHits);        // fewer if the chain reaches its limit of hits
+  int hits = attack.takeHits(hitsOf(wild));
   double perkPercent = attack.target.is_champion ? attack.attacker.perk(boss_bonus_hit) : 0;
   double damage = attack.figureDamage * hits * more(perkPercent);
   auto& action =
       landChainHit(attack, {.damage = damage, .type = HitAttackType::bonus, .effect = wild, .move = attack.move});
 
-  bool isHeroAttack = &attack.attacker == &hero;
-  if (isHeroAttack) action.bonus_coins = earnCoins(coinsOfWin(battle.level) * smallCoinsShare, bonushit_coins);
+  bool bringsCoins = isHero(attack.attacker);
+  if (bringsCoins) action.bonus_coins = earnCoins(coinsOfWin(battle.level) * smallCoinsShare, bonushit_coins);
 }
 
-// Makes one hit of a chain. A buff of a boss can let the hit do no damage, but the client still needs an action
-// for each figure.
 BattleArr& Fight::landChainHit(const ChainAttack& attack, const Hit& hit) {
-  bool isHeroAttack = &attack.attacker == &hero;
-  return landHit(isHeroAttack ? ActionType::hit_my : ActionType::hit_opp, attack.attacker, attack.target, hit);
+  auto type = isHero(attack.attacker) ? ActionType::hit_my : ActionType::hit_opp;
+  return landHit(type, attack.attacker, attack.target, hit);
 }
 
 // Charges the fighter's gadget of the chain's colour by one for each figure.
@@ -345,7 +329,7 @@ void Fight::chargeGadget(Fighter& fighter, const TakenChain& chain) {
 // If a test has ordered a win, the last hit of the hero's attack takes all of the opponent's health. Call this
 // right after this hit.
 void Fight::knockOutIfOrderedByTest() {
-  if (orderedResult() != BattleResult::win) return;
+  if (!isWinOrderedByTest()) return;
 
   auto& lastHit = *answer.battle_arr.back();
   lastHit.damage += static_cast<uint64_t>(opponent().health);
@@ -357,10 +341,7 @@ void Fight::knockOutIfOrderedByTest() {
 void Fight::hitWithRitualKnife(Fighter& target, int64_t chainDamage) {
   int64_t damage = chainDamage * hero.artifact(ArtifactType::ritual_knife) / 100;
   if (damage <= 0 || !target.stands()) return;
-
-  // If a test has ordered a defeat, the knife must not knock out the opponent.
-  bool isResultOrdered = orderedResult() != BattleResult::none;
-  if (isResultOrdered) return;
+  if (isLossOrderedByTest()) return;  // the knife could knock out the opponent
 
   target.health = std::max<int64_t>(target.health - damage, 0);
   addAction(ActionType::ritual_knife).health_opp = target.health;
@@ -369,14 +350,13 @@ void Fight::hitWithRitualKnife(Fighter& target, int64_t chainDamage) {
 // Shoots with the gadget of this colour, and empties its charge. A perk gives the chance of a second shot. If a
 // rival attacks, `move` is 1 or 2, because he has two moves in each round. If the hero attacks, `move` is 0.
 void Fight::attackWithGadget(Fighter& attacker, Fighter& target, FigureType colour, int move) {
-  bool isHeroAttack = &attacker == &hero;
   double percent = attacker.perk(gadget_damage_all) + perkFor(attacker, "gadget_damage_", nameOf(colour));
-  if (isHeroAttack) percent += takeBatteryPerk(*this);  // also ends the booster `battery`
+  if (isHero(attacker)) percent += useUpBattery(*this);
 
   hitWithGadget(attacker, target, colour, percent, move);
   bool shootsTwice = target.stands() && dice.chance(attacker.perk(gadget_add_attack));
   if (shootsTwice) hitWithGadget(attacker, target, colour, percent, move).double_attack = true;
-  if (isHeroAttack) knockOutIfOrderedByTest();
+  if (isHero(attacker)) knockOutIfOrderedByTest();
 
   attacker.charges[static_cast<size_t>(colour)] = 0;
   ++target.attacks_taken;
@@ -386,10 +366,8 @@ void Fight::attackWithGadget(Fighter& attacker, Fighter& target, FigureType colo
 BattleArr& Fight::hitWithGadget(Fighter& attacker, Fighter& target, FigureType colour, double percent, int move) {
   double gadgetDamage = attacker.gadgets[static_cast<size_t>(colour)];
   double damage = gadgetDamage * damageFactor(attacker, target, colour, percent);
-  Hit hit{.damage = damage, .effect = colour, .move = move};
-
-  bool isHeroAttack = &attacker == &hero;
-  return landHit(isHeroAttack ? ActionType::hit_my : ActionType::hit_opp_gadget, attacker, target, hit);
+  auto type = isHero(attacker) ? ActionType::hit_my : ActionType::hit_opp_gadget;
+  return landHit(type, attacker, target, {.damage = damage, .effect = colour, .move = move});
 }
 
 BattleArr& Fight::attackHero(double factor) {
@@ -403,6 +381,6 @@ BattleArr& Fight::attackHero(double factor) {
 
   auto& action = landHit(ActionType::hit_opp, attacker, hero, {.damage = damage});
   ++attacker.blows_struck;
-  battle.boosters_used = 0;  // the player can use boosters again
+  battle.allowNewBoosters();
   return action;
 }

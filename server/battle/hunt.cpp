@@ -90,38 +90,31 @@ bool takeCounterattack(Battle& battle) {
   return isDue;
 }
 
-// Returns whether the opponent misses his turn because of the booster `clock`. If a test has ordered a defeat, the
-// opponent must attack.
+// Returns whether the opponent misses his turn because of the booster `clock`.
 bool missesTurn(const Fight& fight) {
-  bool mustAttack = fight.orderedResult() == BattleResult::lose;
+  bool mustAttack = fight.isLossOrderedByTest();
   return fight.isActive(BoosterType::clock) && !mustAttack;
 }
 
-// Returns whether the boss makes a crushing hit now. With a certain buff, he does so every few turns. The count of
-// the turns then begins again at 0.
-bool takeCrushingHit(Battle& battle) {
-  int turnsToCrush = bossBuff(battle, BossBuffType::boss_crushing_hit);
-  bool isCrushing = turnsToCrush != 0 && battle.crush_count >= turnsToCrush;
-  if (isCrushing) battle.crush_count = 0;
-  return isCrushing;
+// Returns whether the next hit of the boss is a crushing one. With a certain buff, he makes such a hit every few
+// turns.
+bool isCrushingHitDue(const Battle& battle) {
+  int turnsBetween = bossBuff(battle, BossBuffType::boss_crushing_hit);
+  int turnsSinceLast = battle.crush_count;
+  return turnsBetween != 0 && turnsSinceLast >= turnsBetween;
 }
 
 // Returns the factor for the damage of a crushing hit. In the settings of this buff, `value1` says how often the
 // hit comes, and `value2` how many per cent of damage it adds.
 double crushingFactor() { return more(infoOf(BossBuffType::boss_crushing_hit).value2); }
 
-// Lets the opponent attack once, with `factor` times the usual damage. Returns whether this was a crushing hit.
-bool attackOnce(Fight& fight, double factor) {
-  bool isCrushing = takeCrushingHit(fight.battle);
-  double crushFactor = isCrushing ? crushingFactor() : 1;
-
-  // If the bar of the anomaly `super_mutant` is full, a giant crab attacks together with the opponent.
+// Lets the opponent attack once, with `factor` times the usual damage. A giant crab may attack together with him.
+void attackOnce(Fight& fight, double factor) {
   bool hasCrab = takeCrabAttack(fight);
   double crabFactor = hasCrab ? crabAttackFactor : 1;
 
-  auto& action = fight.attackHero(factor * buffFactor(fight) * crabFactor * crushFactor);
+  auto& action = fight.attackHero(factor * buffFactor(fight) * crabFactor);
   if (hasCrab) action.type_ = nameOf(HitAttackType::supermutant);
-  return isCrushing;
 }
 
 // Changes the number of figures that charge each gadget. Each stack of the player's buff `gadget_reload_all`
@@ -144,8 +137,7 @@ void applyPlayerBuffs(Battle& battle) {
     hero.perks[static_cast<size_t>(perk)] += playerBuff(battle, type);
   }
 
-  // The perks `health` and `damage` have no effect any more, because the hero's health and damage are already
-  // calculated. So these buffs are applied here.
+  // The hero's health and damage were calculated before he got these buffs.
   hero.full_health = hero.shareOfHealth(100 + playerBuff(battle, PlayerBuffType::health));
   hero.health = hero.full_health;
   hero.damage = hero.damage * more(playerBuff(battle, PlayerBuffType::damage)) +
@@ -340,19 +332,21 @@ void applyBossBuffs(Fight& fight, const TakenChain& chain) {
   hurtByPoison(fight);
 }
 
-// Lets the opponent make one attack for each factor, with this factor times his usual damage. Then begins the next
-// round, so call this only if the opponent attacks.
+// Lets the opponent make one attack for each factor, with this factor times his usual damage. This ends the round.
 static void attackWithFactors(Fight& fight, const List<double>& factors) {
-  bool wasLastHitCrushing = false;
+  int& turnsSinceCrushingHit = fight.battle.crush_count;
+  bool isCrushing = false;
+
   for (double factor : factors) {
     if (!fight.bothStand()) break;
-    wasLastHitCrushing = attackOnce(fight, factor);
+
+    isCrushing = isCrushingHitDue(fight.battle);
+    if (isCrushing) turnsSinceCrushingHit = 0;
+    attackOnce(fight, isCrushing ? factor * crushingFactor() : factor);
   }
 
-  // A crushing hit sets this count back to 0. If it was the last hit, the count stays 0, as on the client.
-  int& turnsSinceCrushingHit = fight.battle.crush_count;
-  if (!wasLastHitCrushing) ++turnsSinceCrushingHit;
-
+  // The client doesn't count a turn that ends with a crushing hit.
+  if (!isCrushing) ++turnsSinceCrushingHit;
   ++fight.battle.cycle;
 }
 
@@ -360,7 +354,8 @@ static void attackWithFactors(Fight& fight, const List<double>& factors) {
 bool attackByOpponent(Fight& fight) {
   if (!fight.bothStand()) return false;
 
-  bool strikesBack = takeCounterattack(fight.battle);  // if he misses his turn, this counterattack is lost
+  // A boss who misses his turn also loses the counterattack that is due now.
+  bool strikesBack = takeCounterattack(fight.battle);
   if (missesTurn(fight)) return false;
 
   List<double> factors{1};
@@ -405,8 +400,8 @@ void healBetweenTurns(Fight& fight, const TakenChain& chain) {
   if (isLongBattle) healBossByBuff(fight, BossBuffType::boss_rage_health_recovery);
 }
 
-// Removes the boss's weakness to a colour, and one of his resistances, if buffs switch them off. Tells the client
-// that they are off.
+// Removes the boss's weakness to a colour, and one of his resistances, if buffs switch them off. Call this when
+// `data` already contains the boss's colours, because the client also shows those that are off.
 static void switchOffBossColours(Battle& battle, BattleData& data) {
   auto& boss = bossOf(battle);
   data.boss_double_dam_off = bossBuff(battle, BossBuffType::boss_double_dam_off) > 0;
@@ -443,10 +438,9 @@ static Ptr<HuntBoss> useAttempt(HuntState& hunt) {
 
 ENDPOINT("/battle/hunt_play", GameServer& server, const NoForm&, BattlePack& answer) {
   auto& player = server.player;
-  bool hasTimeLeft = isRunOn(server);  // the player has joined the hunt, which gives him some days
-  bool takesPartInHunt = isHuntOn(*player.main.current_event) && hasTimeLeft;
-  answer.no_event = !takesPartInHunt;
-  if (answer.no_event) return;
+  bool canFight = isHuntOn(*player.main.current_event) && hasTimeInEvent(server);
+  answer.no_event = !canFight;
+  if (!canFight) return;
 
   auto& hunt = player.state<HuntState>();
   auto boss = useAttempt(hunt);
@@ -456,9 +450,6 @@ ENDPOINT("/battle/hunt_play", GameServer& server, const NoForm&, BattlePack& ans
   answer.battle_data->boss_id = boss->id;
   answer.battle_data->boss_key = boss->keyword;
   writeBuffs(battle, answer);
-
-  // Buffs can switch off the boss's weakness or a resistance. The client also needs the colours that are off, so
-  // they are removed only after beginBattle() has written all colours to the answer.
   switchOffBossColours(battle, *answer.battle_data);
 }
 

@@ -239,14 +239,14 @@ Battle prepareFloor(Player& player) {
 // Opens the next floor of the tower after a win. Each won floor brings a free box, and some bring a gift.
 Awards completeFloor(Fight& fight) {
   auto& tower = *fight.server.player.main.tower_data;
-  auto amp = todaysAmp(tower);  // the amplifier of today, whose floors these are
-  ++amp.floor;                  // a reference to the player's data
+  int32_t& nextFloor = todaysAmp(tower).floor;
+  ++nextFloor;
   count(fight.server, Feat::floor);
   ++tower.box_free_open;
 
   auto& answer = fight.answer;
   answer.tower_box_free_open_add = 1;
-  answer.tower_id = static_cast<int32_t>(amp.type);
+  answer.tower_id = static_cast<int32_t>(todaysAmp(tower).type);
   for (const auto& prize : global().tower_boxes_loot) AppendTo(answer.tower_box_loot, ';', prize);
   return climbPath(fight.server);
 }

@@ -112,8 +112,8 @@ void playRivalChain(Fight& fight, int move) {
   auto path = fight.grid.bestChain(chainsTried, fight.dice);
   if (path.empty()) return;
 
-  bool isGrandmaTackle = fight.battle.is_gentle;
-  if (isGrandmaTackle) path.resize(shortestChain);  // the rival for beginners plays only short chains
+  bool isRivalForBeginners = fight.battle.place == grandmaTackle;
+  if (isRivalForBeginners) path.resize(shortestChain);
 
   auto chain = fight.grid.take(path);
   fight.grid.settle(fight.dice);

@@ -209,11 +209,11 @@ void addArtifacts(Fighter& fighter, const MainPack& hero) {
   }
 }
 
-// Return the `count` lowest or highest factors of a list that rises from the first factor to the last.
-List<double> lowest(const List<double>& factors, size_t count) {
+// Return the first or the last `count` factors of a list.
+List<double> firstOf(const List<double>& factors, size_t count) {
   return {factors.begin(), factors.begin() + static_cast<ptrdiff_t>(count)};
 }
-List<double> highest(const List<double>& factors, size_t count) {
+List<double> lastOf(const List<double>& factors, size_t count) {
   return {factors.end() - static_cast<ptrdiff_t>(count), factors.end()};
 }
 
@@ -266,12 +266,11 @@ List<Fighter> opponentsOf(int level, const List<Text>& keywords) {
   bool hasBoss = config<BotsSettingData>().IsBoss(keywords.back());
   const auto& factors = hasBoss ? campaign.with_boss : campaign.plain;
 
-  // The settings have lists of factors for four bots, or for two bots and a boss. The factors rise from the first
-  // opponent to the last. If there are fewer opponents, they get the highest factors for damage. For health, bots
-  // get the lowest factors. But a boss always needs the last factor, which is made for him.
+  // The settings have a factor for each of four bots, or for two bots and a boss. A battle can have fewer
+  // opponents. The last factor belongs to the boss.
   size_t count = keywords.size();
-  auto damageFactors = highest(factors.damage, count);
-  auto healthFactors = hasBoss ? highest(factors.health, count) : lowest(factors.health, count);
+  auto damageFactors = lastOf(factors.damage, count);
+  auto healthFactors = hasBoss ? lastOf(factors.health, count) : firstOf(factors.health, count);
 
   double strength = campaign.stage(level).strength;
   List<Fighter> opponents;

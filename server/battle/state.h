@@ -109,6 +109,8 @@ struct Battle {
   FIELD(boxes, int) = 0;             // the workshop's boxes that are still closed
 
   bool isAgainstRival() const { return kind == BattleType::pvp || kind == BattleType::duel; }
+  // The player can use only a few boosters in each turn. Lets him use as many again.
+  void allowNewBoosters() { boosters_used = 0; }
 };
 
 // The orders of tests for coming battles: `win`, `lose`, `anomaly` and `board`.

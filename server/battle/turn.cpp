@@ -83,7 +83,7 @@ void playOpponentTurn(Fight& fight, const TakenChain& chain) {
 void beginNextRound(Battle& battle) {
   endBoosters(battle);
   battle.move = 0;
-  battle.boosters_used = 0;
+  battle.allowNewBoosters();
   ++battle.cycle;
 }
 
@@ -91,10 +91,7 @@ void beginNextRound(Battle& battle) {
 void finishMoveAgainstRival(Fight& fight) {
   int& move = fight.battle.move;
   ++move;
-
-  // If a test has ordered that the player loses, the rival attacks at once.
-  bool mustLose = fight.orderedResult() == BattleResult::lose;
-  if (mustLose) move = movesInRound;
+  if (fight.isLossOrderedByTest()) move = movesInRound;  // so that the rival attacks at once
   fight.answer.turn = move;
 
   fight.handleKnockout();

@@ -124,15 +124,15 @@ void answerInvitations(GameServer& server) {
   auto& player = server.player;
   auto& invited = player.state<ClanState>().invited;
   while (!invited.empty() && invited[0]->date + invitationDelay <= server.now()) {
-    int guest = invited[0]->sailor;        // the id of the invited player
+    int invitedPlayer = invited[0]->sailor;
     invited.erase(invited.begin());
-    if (!player.main.HasClan() || isInClan(player, guest)) continue;
+    if (!player.main.HasClan() || isInClan(player, invitedPlayer)) continue;
 
     if (player.main.clan->IsFull()) {
-      postByOther(server, guest, Kind::inv_r);  // refused
+      postByOther(server, invitedPlayer, invitationRefused);
     } else {
-      addMember(player, guest);
-      postByOther(server, guest, Kind::inv_a);  // accepted
+      addMember(player, invitedPlayer);
+      postByOther(server, invitedPlayer, invitationAccepted);
     }
   }
 }
@@ -157,9 +157,8 @@ void checkText(const Text& text, size_t shortest, size_t longest) {
 
 // Throws a Refusal if the player can't raise this member's rank. The player is the owner or a supervisor.
 void checkRaise(const Player& player, const ClanMember& member) {
-  // A supervisor can only raise a USER to OFFICER.
-  bool isOwner = player.main.clan->RankType() == OWNER;
-  if (!isOwner && member.rank != USER) throw Refusal("rank_too_low");
+  bool isSupervisor = player.main.clan->RankType() == SUPERVISOR;
+  if (isSupervisor && member.rank != USER) throw Refusal("rank_too_low");
 
   // A clan can have only a few supervisors.
   auto supervisors = std::ranges::count(membersOf(player), SUPERVISOR, &ClanMember::rank);
@@ -198,13 +197,13 @@ void setClanTerms(Clan& clan, const Text& descr, int32_t minLevel, const Text& t
 
 // Returns another player's hero, as the client shows him and as he fights against the player.
 MainPack sheetOf(const Player& player, int id) {
-  // In a battle, the hero is as strong as trainedLevel() says, so that battles don't become easy. But the client
-  // shows the other player's real level.
   auto other = otherPlayer(id);
   int shownLevel = other.level;
-  other.level = trainedLevel(player, shownLevel);
+  int levelInBattle = trainedLevel(player, shownLevel);
+  other.level = levelInBattle;
+
   auto hero = heroOf(other);
-  hero.profile->level = shownLevel;
+  hero.profile->level = shownLevel;        // his health and damage stay those of `levelInBattle`
 
   auto now = otherPlayerNow(player, id);
   hero.clan = now.clanId ? cardOf(player, now.clanId) : make<Clan>();
@@ -274,7 +273,7 @@ static void markAsAnswered(ClanMessage& request) { request.flag = 1; }
 static void rejectRequest(GameServer& server, ClanMessage& request, ClansActionPack& answer) {
   markAsAnswered(request);
   answer.reject = true;
-  postByOther(server, StringExtensions::ToInt(request.prf_id), Kind::req_r);         // refused
+  postByOther(server, StringExtensions::ToInt(request.prf_id), requestRefused);
 }
 
 // Accepts a request to join the clan. If the clan is full, the request stays open instead.
@@ -284,17 +283,18 @@ static void acceptRequest(GameServer& server, ClanMessage& request, ClansActionP
   markAsAnswered(request);
 
   int applicant = StringExtensions::ToInt(request.prf_id);
-  answer.in_clan = isInClan(player, applicant);            // meanwhile, he has joined another clan
-  if (answer.in_clan) return;
+  bool hasJoinedOtherClan = isInClan(player, applicant);
+  answer.in_clan = hasJoinedOtherClan;
+  if (hasJoinedOtherClan) return;
 
   answer.accept = true;
   addMember(player, applicant);
-  postByOther(server, applicant, Kind::req_a);             // accepted
+  postByOther(server, applicant, requestAccepted);
 }
 
 // Accepts or rejects a request to join the clan. Any member can do this. The request stays in the chat.
 ENDPOINT("/clans/req_act", GameServer& server, const ClansReqActionPost& post, ClansActionPack& answer) {
-  ownClan(server.player);                  // throws a Refusal if the player has no clan
+  needClan(server.player);
   auto request = postedMessage(server.player, post.cms_id);
   bool isOpen = request && request->MessageType() == Kind::req && !request->flag;
   if (!isOpen) throw Refusal("unknown_request");
@@ -322,7 +322,7 @@ ENDPOINT("/clans/user_priv", GameServer& server, const ClansChangeRankPost& post
 
   int newRank = static_cast<int>(member->rank) + (isUp ? 1 : -1);
   answer.priv_lvl = newRank;
-  answer.cms_id = postAboutMember(server, member->id, isUp ? Kind::priv_u : Kind::priv_d, newRank);
+  answer.cms_id = postAboutMember(server, member->id, isUp ? rankRaised : rankLowered, newRank);
   member->rank = static_cast<ClanRankType>(newRank);
 
   bool isNewOwner = member->rank == OWNER;
@@ -337,15 +337,14 @@ ENDPOINT("/clans/msg_by_id", GameServer& server, const ClansMessageByIdPost& pos
   auto message = postedMessage(server.player, post.ids);
   if (!message) return;
 
-  // Gets a page of messages that ends with the wanted one. The newest message comes first, so the wanted one is
-  // page[0].
   int nextNumber = message->cms_id + 1;
   auto page = chatPage(server.player, nextNumber, /*wantsNewer=*/false);
-  answer.messages = {page[0]};
+  const auto& newestOnPage = page.front();  // is the wanted message
+  answer.messages = {newestOnPage};
 }
 
 ENDPOINT("/clans/send_msg", GameServer& server, const ClansSendMessagePost& post, ClansSendMessagePack& answer) {
-  ownClan(server.player);
+  needClan(server.player);
   checkText(post.text, 1, longestMessage);
   auto message = messageBy(server.player, thePlayer, Kind::msg);
   message->text = post.text;

@@ -108,16 +108,15 @@ ENDPOINT("/clans/build_speedup", GameServer& server, const NoForm&, ClansBuildSp
 
 // Tells the client whether the construction has ended, and which room was finished last.
 ENDPOINT("/clans/build_check", GameServer& server, const NoForm&, ClansBuildCheckPack& answer) {
-  const auto& fort = server.player.state<FortState>();
-  answer.finished = !ownClan(server.player).IsBuilding();
+  const auto& clan = ownClan(server.player);
+  answer.finished = !clan.IsBuilding();
 
-  // The player's former clan can have finished a room that his present clan is still building. The client must not
-  // take it for finished.
-  bool isStillBuilding = fort.last_built == server.player.main.clan->build_key;
-  if (isStillBuilding) return;
+  const auto& lastBuilt = server.player.state<FortState>();
+  bool isFromFormerClan = lastBuilt.last_built == clan.build_key;  // the present clan is still building this room
+  if (isFromFormerClan) return;
 
-  answer.build_key = fort.last_built;
-  answer.cms_id = fort.last_number;
+  answer.build_key = lastBuilt.last_built;
+  answer.cms_id = lastBuilt.last_number;
 }
 
 ENDPOINT("/clans/tops", GameServer& server, const TopPost& post, TopPack& answer) {

@@ -72,11 +72,11 @@ void setClan(GameServer& server, Ptr<Clan> clan) {
 void loseClan(Player& player) {
   player.main.clan = make<Clan>();
   player.main.duel_seasons.clear();
-  membersOf(player);  // also deletes the saved members, now that there is no clan
+  updateMembers(player);
 }
 
 // Lets the player join a clan, and posts a message about this in the clan's chat. `how` is the type of the
-// message, for example `inv_a` after an invitation.
+// message, for example `invitationAccepted`.
 void joinClan(GameServer& server, int id, ChatMessageType how) {
   auto& player = server.player;
   auto clan = clanWithMembers(player, id).clan;
@@ -86,10 +86,10 @@ void joinClan(GameServer& server, int id, ChatMessageType how) {
   setClan(server, clan);
   addEarlierMessages(server);
 
-  // The client shows who has admitted the player only if he was invited or had to ask.
-  int admittedBy = membersOf(player)[0]->id;
+  // The message also names a member who has admitted the player.
+  int firstMember = membersOf(player)[0]->id;
   auto message = messageBy(player, thePlayer, how);
-  postToChat(server, messageAbout(player, admittedBy, message));
+  postToChat(server, messageAbout(player, firstMember, message));
 }
 
 // Sends the player's request to join a clan. Returns the number of the request.
@@ -108,7 +108,7 @@ int askToJoin(Player& player, int id) {
 void answerRequest(GameServer& server, Ptr<ClanNote> request, bool isAccepted) {
   stateOf(server.player).has_news = true;
   request->is_refused = !isAccepted;
-  if (isAccepted) joinClan(server, request->crew, ChatMessageType::req_a);
+  if (isAccepted) joinClan(server, request->crew, requestAccepted);
 }
 
 // Returns the player's oldest request that no clan has answered yet, or null.
@@ -172,8 +172,12 @@ bool removeNote(List<Ptr<ClanNote>>& notes, const Text& number) {
 bool mayJoinAny(const Player& player) { return !player.main.HasClan() && player.level() >= global().clans_open_level; }
 }  // namespace
 
-Clan& ownClan(Player& player, ClanRankType lowestRank) {
+void needClan(const Player& player) {
   if (!player.main.HasClan()) throw Refusal("not_in_clan");
+}
+
+Clan& ownClan(Player& player, ClanRankType lowestRank) {
+  needClan(player);
   if (player.main.clan->RankType() < lowestRank) throw Refusal("rank_too_low");
   return *player.main.clan;
 }
@@ -182,8 +186,7 @@ void removePlayer(Player& player, int number) {
   auto& state = stateOf(player);
   int id = player.main.clan->Id();
 
-  // Leave the player a notice that shows the clan. The client deletes the notice by its number. If he has founded
-  // the clan himself, there is no notice, because such a clan no longer exists without him.
+  // A clan that the player has founded no longer exists without him, so there is no notice from it.
   bool isFounded = id >= firstFoundedClan;
   if (!isFounded) state.kicks.push_back(make<ClanNote>(ClanNote{.crew = id, .number = number}));
 
@@ -250,7 +253,7 @@ ENDPOINT("/clans/inv_act", GameServer& server, const ClansInviteActionPost& post
 
   answer.accept = post.action == ClanActionType::accept;
   answer.reject = !answer.accept;
-  if (answer.accept) joinClan(server, post.id, ChatMessageType::inv_a);
+  if (answer.accept) joinClan(server, post.id, invitationAccepted);
 }
 
 ENDPOINT("/clans/delete_req", GameServer& server, const ClansDeletePost& post, DonePack& answer) {
@@ -284,11 +287,13 @@ static void answerDueRequests(GameServer& server, int64_t now) {
 AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) {
   answerDueRequests(server, now);
 
-  // A player who was away for too long is thrown out of his clan, unless he owns it.
   auto& player = server.player;
-  int64_t realDate = now - player.skipped;
-  auto lastSeen = std::exchange(stateOf(player).last_seen, realDate);
-  bool wasAwayTooLong = lastSeen && realDate - lastSeen >= longestAbsence;
+  int64_t realDate = now - player.skipped;  // test orders can skip time, but that isn't an absence
+  int64_t& lastSeen = stateOf(player).last_seen;
+  bool isNewPlayer = lastSeen == 0;
+  bool wasAwayTooLong = !isNewPlayer && realDate - lastSeen >= longestAbsence;
+  lastSeen = realDate;
+
   bool isOwner = player.main.clan->RankType() == OWNER;
   if (wasAwayTooLong && !isOwner) simulateAction(server, ChatMessageType::kick);
 }
@@ -298,7 +303,7 @@ AT_END_OF(day, GameServer& server, int64_t ended) {
 }
 
 AT_END_OF(week, GameServer& server, int64_t ended) {
-  if (!server.player.main.clan->MayManage()) simulateAction(server, ChatMessageType::priv_u);
+  if (!server.player.main.clan->MayManage()) simulateAction(server, rankRaised);
 }
 
 FOR_MAIN(GameServer& server, MainPack& answer) {

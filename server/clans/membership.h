@@ -8,6 +8,8 @@
 
 // Returns the player's clan. Throws a Refusal if he has none, or if his rank in it is lower than `lowestRank`.
 Clan& ownClan(Player& player, ClanRankType lowestRank = ClanRankType::USER);
+// Throws a Refusal if the player has no clan.
+void needClan(const Player& player);
 // Removes the player from his clan, and leaves him a notice about this. `number` is the number of the chat message
 // that reports it. The client deletes the notice by this number.
 void removePlayer(Player& player, int number);

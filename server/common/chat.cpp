@@ -83,26 +83,23 @@ void queuePush(Chat& chat, const Text& topic, const Text& keyword, const ClanMes
   chat.pushes.push_back({topic, keyword, writeJson(message)});
   keepLast(chat.pushes, pushesKept);
 }
+void pushToMembers(Chat& chat, const Text& keyword, const ClanMessage& message) {
+  queuePush(chat, /*topic=*/"ClanChat" + chat.crew, keyword, message);
+}
+void pushToPlayerAlone(Chat& chat, const Text& keyword, const ClanMessage& message) {
+  queuePush(chat, /*topic=*/"", keyword, message);
+}
 
-// Queues the push notification that tells the player's phone about a message.
+// Queues the push notification about a message. The keyword "Clan_data" tells the client that the message changes
+// something for the player himself. All others have the keyword "Clan_message".
 void queuePushNotification(const Player& player, Chat& chat, const ClanMessage& message) {
-  const Text clanTopic = "ClanChat" + chat.crew;           // for the phones of all members
-  const Text noTopic;                                      // for the player's phone alone
-  const Text playerKeyword = "Clan_data";                  // tells the client that the message is about the player
-  const Text messageKeyword = "Clan_message";              // tells the client to show a message of the chat
   const auto& playersId = player.main.profile->id;
-
   bool isPlayerRemoved = message.MessageType() == kick && message.prf_id_to == playersId;
-  if (isPlayerRemoved) {
-    queuePush(chat, noTopic, playerKeyword, message);
-    return;
-  }
+  bool isPlayerAccepted = message.MessageType() == requestAccepted && message.prf_id == playersId;
 
-  // If the clan has just accepted the player's request to join, his phone doesn't follow the clan's topic yet.
-  bool isRequestAccepted = message.MessageType() == req_a;
-  bool isPlayersRequest = message.prf_id == playersId;     // here, `prf_id` is the player who has asked
-  bool isPlayerAccepted = isRequestAccepted && isPlayersRequest;
-  queuePush(chat, isPlayerAccepted ? noTopic : clanTopic, messageKeyword, message);
+  if (isPlayerRemoved) pushToPlayerAlone(chat, "Clan_data", message);
+  else if (isPlayerAccepted) pushToPlayerAlone(chat, "Clan_message", message);  // doesn't follow the clan's topic yet
+  else pushToMembers(chat, "Clan_message", message);
 }
 
 // Adds a message to the chat of the player's clan. Returns its number, or -1 if the player has no clan.
@@ -110,7 +107,7 @@ int postAt(Player& player, const Ptr<ClanMessage>& message, int64_t date) {
   if (!player.main.HasClan()) return -1;
 
   auto type = message->MessageType();
-  bool answersRequest = type == req_a || type == req_r;    // accepted or refused
+  bool answersRequest = type == requestAccepted || type == requestRefused;
   if (answersRequest) closeRequest(player, *message);
 
   auto& chat = chatOf(player);
@@ -145,14 +142,13 @@ int levelOfRoom(const Clan& clan, ClanBuildType type) {
 // Returns the cheapest room or upgrade that the clan can build next, or null.
 Ptr<RoomInfo> cheapestRoom(const Clan& clan) {
   Ptr<RoomInfo> cheapest;
-
-  // Each RoomInfo describes one level of a room. `Index` is this level, and `level` is the level that the clan
-  // must have.
-  for (const auto& room : config<ClanFortSettingData>().items) {
+  for (const auto& room : config<ClanFortSettingData>().items) {  // each is one level of a room
     bool isNextLevel = room->Index == levelOfRoom(clan, room->BuildType()) + 1;
     bool isClanReady = clan.level >= room->level;
-    bool canBuild = isNextLevel && isClanReady;
-    if (canBuild && (!cheapest || room->tokens < cheapest->tokens)) cheapest = room;
+    if (!isNextLevel || !isClanReady) continue;
+
+    bool isCheaper = !cheapest || room->tokens < cheapest->tokens;
+    if (isCheaper) cheapest = room;
   }
   return cheapest;
 }
@@ -176,11 +172,11 @@ class ClanSimulation {
   bool act(ChatMessageType type) {
     switch (type) {
       case join: return letSomebodyJoin();
-      case req_a:                          // the clan has accepted somebody's request to join
-      case inv_a: return addNewMember(type);                 // somebody has accepted an invitation
-      case req_r: return refuseRequest();
-      case req:                            // somebody asks to join the clan
-      case inv_r: return postByStranger(type);               // somebody has refused an invitation
+      case requestAccepted:
+      case invitationAccepted: return addNewMember(type);
+      case requestRefused: return refuseRequest();
+      case req:  // somebody asks to join the clan
+      case invitationRefused: return postByStranger(type);
 
       case build_start: return startBuild();
       case build_fin: return finishBuild();
@@ -222,8 +218,8 @@ class ClanSimulation {
       case msg: return sayOneOf(sayings);
       case leave: return letLastMemberLeave();
       case kick: return kickPlayer();
-      case priv_u: return changePlayersRank(type, 1);        // raises his rank
-      case priv_d: return changePlayersRank(type, -1);
+      case rankRaised: return changePlayersRank(type, 1);
+      case rankLowered: return changePlayersRank(type, -1);
       case tokens_buy: return postMessage(by(member, type, {.tokens = buyTokens(clan_), .type_ = "clans"}));
       case build_speedup: return speedUpBuild(member);
       case server_announce: {
@@ -238,7 +234,7 @@ class ClanSimulation {
   // Lets a player join the clan. Anybody can join a public clan. In any other clan, a member must invite him.
   bool letSomebodyJoin() {
     if (clan_.ClanType() == ClanType::public_) return addNewMember(join);
-    return canMembersInvite() && addNewMember(inv_a);
+    return canMembersInvite() && addNewMember(invitationAccepted);
   }
 
   // Lets the last member in the list leave, unless the clan would become too small for duels.
@@ -257,8 +253,8 @@ class ClanSimulation {
     return true;
   }
 
-  // Raises or lowers the player's rank by one. Returns false if that isn't possible: the members can neither make
-  // him the owner nor change the rank of an owner.
+  // Lets the other members raise or lower the player's rank by one. Returns false if that isn't possible: they
+  // can't make him the owner, or change his rank if he is the owner.
   bool changePlayersRank(ChatMessageType type, int change) {
     int rank = clan_.priv_lvl + change;
     int higherRank = std::max(rank, clan_.priv_lvl);
@@ -276,9 +272,11 @@ class ClanSimulation {
   bool addNewMember(ChatMessageType type) {
     if (clan_.users >= clan_.users_max) return false;
 
-    ++clan_.users;                         // clanWithMembers() then adds a member, if it finds one
+    ++clan_.users;
+    updateMembers(player_);
     auto membersNow = clanWithMembers(player_, clan_.Id()).members;
-    if (membersNow.size() <= members_.size()) {
+    bool hasNewMember = membersNow.size() > members_.size();
+    if (!hasNewMember) {
       --clan_.users;
       return false;
     }
@@ -290,10 +288,10 @@ class ClanSimulation {
 
   bool refuseRequest() {
     auto requests = openRequests(player_);
-    if (requests.empty()) return postByStranger(req_r);
+    if (requests.empty()) return postByStranger(requestRefused);
 
     int asker = StringExtensions::ToInt(requests[0]->prf_id);
-    return postMessage(aboutPlayer(by(asker, req_r)));
+    return postMessage(aboutPlayer(by(asker, requestRefused)));
   }
 
   // Lets a member begin to build a room. That needs one of the two highest ranks. If the player has such a rank,
@@ -376,7 +374,7 @@ class ClanSimulation {
   Player& player_;
   Clan& clan_;
   int64_t date_;
-  List<int> members_;                      // the ids of the members when the action begins
+  List<int> members_;  // the ids of the members when the action begins
 };
 
 // Returns the number of the last simulated action at or before this moment. There is an action every 20 minutes,
@@ -422,7 +420,7 @@ OtherPlayer lookOf(const Player& player, int id) {
 // Returns a copy of the message, with its age in seconds for the client.
 Ptr<ClanMessage> withAge(const Posted& posted, int64_t now) {
   auto copy = make<ClanMessage>(*posted.message);
-  copy->uptime = secondsUntil(now, posted.date);           // how many seconds old the message is
+  copy->uptime = secondsUntil(now, posted.date);  // how many seconds old the message is
   return copy;
 }
 
@@ -486,7 +484,7 @@ List<Ptr<ClanMessage>> openRequests(const Player& player) {
 void addEarlierMessages(GameServer& server) {
   auto& player = server.player;
   auto& chat = chatOf(player);
-  chat.messages.clear();                   // there are some if the player has come back to his last clan
+  chat.messages.clear();  // there are some if the player has come back to his last clan
 
   // The player gets no push notifications for these messages, so the queue is restored afterwards.
   auto queuedBefore = takePushes(player);

@@ -13,6 +13,11 @@
 // chat this way. Returns the number, or -1 if the player has no clan.
 int postToChat(GameServer& server, const Ptr<ClanMessage>& message);
 
+// Longer names for some types of messages. The requests are those of players who want to join a clan.
+inline constexpr auto requestAccepted = ChatMessageType::req_a, requestRefused = ChatMessageType::req_r;
+inline constexpr auto invitationAccepted = ChatMessageType::inv_a, invitationRefused = ChatMessageType::inv_r;
+inline constexpr auto rankRaised = ChatMessageType::priv_u, rankLowered = ChatMessageType::priv_d;
+
 // Where a function takes the id of another player, this id means the player himself.
 inline constexpr int thePlayer = 0;
 
@@ -40,8 +45,8 @@ void addEarlierMessages(GameServer& server);
 // Lets something happen in the clan, and posts the message of this type about it. With ChatMessageType::join, for
 // example, somebody joins the clan. Returns false if that isn't possible now.
 bool simulateAction(GameServer& server, ChatMessageType type);
-// Simulates what the other members of the player's clan have done from `before` to `now`. Only AS_TIME_PASSES in
-// server/clans/fort.cpp calls this.
+// Simulates what the other members of the player's clan have done from `before` to `now`. Called before each
+// request, by server/clans/fort.cpp.
 void simulateMembers(GameServer& server, int64_t before, int64_t now);
 
 // --- Push notifications ---

@@ -71,8 +71,9 @@ class Standings {
     });
 
     bool isAllTime = period == Period::ever;
+    bool haveFinalScores = ordered_ && !isAllTime;         // see OrderedPlace
     int64_t start = isAllTime ? state.joined - headStart : startOf(period, number);
-    int64_t end = ordered_ && !isAllTime ? startOf(period, number + 1) : moment;
+    int64_t end = haveFinalScores ? startOf(period, number + 1) : moment;
     days_ = static_cast<double>(end - start) / daySeconds;
 
     // The seed differs for each leaderboard and period, so that each has its own order of players.

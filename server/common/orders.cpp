@@ -34,8 +34,6 @@ std::optional<ValueRef> findEntry(ValueRef owner, const Text& name) {
 // Returns the field `name` of a record. Returns nothing if `owner` has no such field.
 std::optional<ValueRef> findField(ValueRef owner, const Text& name) {
   std::optional<ValueRef> found;
-  // `record` is the object that has the field: the record itself, or the part of it that belongs to its base
-  // class.
   eachField(owner.getType(), owner.value, [&](const Field& field, void* record) {
     if (field.name == name) found = {.value = field.in(record), .getType = field.type};
   });

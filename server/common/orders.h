@@ -10,8 +10,8 @@
 #pragma once
 #include "server/game_server.h"
 
-// The words that follow an order's name. All functions that read a word throw a Refusal if it is missing or
-// doesn't fit.
+// The words after the name of an order, such as `27` in `level 27`. All functions that read a word throw a Refusal
+// if it is missing or doesn't fit.
 class OrderWords {
  public:
   explicit OrderWords(std::string_view line) : line_(line) {}

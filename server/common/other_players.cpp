@@ -68,8 +68,8 @@ Dice diceOf(int id) {
 
 bool isSimulatedClan(int id) { return id >= firstClan && id < firstClan + clanCount; }
 
-// Returns how many members a clan has. The clan's other properties are drawn with the seed `clanId`. So the size
-// has a seed of its own, -`clanId`.
+// Returns how many members a clan has. The negative seed gives other random numbers than those for the clan's other
+// properties.
 int sizeOf(int clanId) { return diceOf(-clanId).between(smallestClan, largestClan); }
 
 // Returns the usual level of a clan's members. Larger clans have stronger members.
@@ -214,26 +214,27 @@ void matchClanSize(Roster& roster, const Clan& clan) {
     int id = nextMember(roster, clan);
     if (!id) break;
 
-    // A player whose id belongs to this clan has a rank in it. All others begin with the lowest rank.
-    auto other = otherPlayer(id);
-    auto rank = other.clanId ? other.rank : ClanRankType::USER;
+    auto newMember = otherPlayer(id);
+    bool hadNoClan = newMember.clanId == 0;
+    auto rank = hadNoClan ? ClanRankType::USER : newMember.rank;
     roster.mates.push_back(make<ClanMember>(ClanMember{.id = id, .rank = rank}));
   }
 }
 
+// Lets all but the last players who have left the clan join it again, so that there are always enough candidates.
+void forgetEarlierLeavers(Roster& roster) {
+  auto& gone = roster.gone;
+  if (std::ssize(gone) > goneRemembered) gone.erase(gone.begin(), gone.end() - goneRemembered);
+}
+
 // Returns the saved members of the player's clan. Updates the list first, because the clan may have changed since.
-// `player` is const, but state() still lets the saved members change.
 Roster& rosterOf(const Player& player) {
   auto& roster = player.state<Roster>();
   const auto& clan = *player.main.clan;
   bool isOfFormerClan = roster.crew != clan.id;
   if (isOfFormerClan) roster = {.crew = clan.id};
 
-  // A player who has left the clan can't come back while he is in the list `gone`. Only the last ones stay in it,
-  // so that there are always enough players who can join.
-  if (std::ssize(roster.gone) > goneRemembered)
-    roster.gone.erase(roster.gone.begin(), roster.gone.end() - goneRemembered);
-
+  forgetEarlierLeavers(roster);
   matchClanSize(roster, clan);
   keepOneOwner(roster, clan);
   return roster;
@@ -354,6 +355,8 @@ void removeMember(Player& player, int otherPlayer) {
   player.main.clan->users -= static_cast<int32_t>(removed);
   roster.gone.push_back(otherPlayer);
 }
+
+void updateMembers(Player& player) { rosterOf(player); }
 
 // Returns a simulated player with his present clan and rank. otherPlayer() calculates both from his id, which is
 // wrong if he has joined or left the real player's clan. So this function corrects them.

@@ -98,18 +98,18 @@ uint64_t discounted(uint64_t price, int percentToPay) {
   return static_cast<uint64_t>(std::nearbyint(static_cast<double>(price) * percentToPay / 100));
 }
 
+// Takes the price of a booster. Returns whether the booster had a discount.
 bool payBooster(Player& player, const BoostersConfig& booster) {
   needLevel(player, booster.open_level);
-  bool isForVideo = booster.BuyType() == ResourceType::ads;
-  if (isForVideo) return false;            // the player has already paid by watching the video
+  bool isPaidByVideo = booster.BuyType() == ResourceType::ads;
+  if (isPaidByVideo) return false;
 
-  if (!hasDiscount(player.main, booster)) {
-    pay(player, booster.BuyType(), booster.Price());
-    return false;
-  }
-  pay(player, booster.BuyType(), discounted(booster.Price(), global().boosters_discount_value));
-  ++player.main.bd_day_count;
-  return true;
+  bool isDiscounted = hasDiscount(player.main, booster);
+  uint64_t fullPrice = booster.Price();
+  uint64_t price = isDiscounted ? discounted(fullPrice, global().boosters_discount_value) : fullPrice;
+  pay(player, booster.BuyType(), price);
+  if (isDiscounted) ++player.main.bd_day_count;
+  return isDiscounted;
 }
 
 int useToday(Player& player, const Text& what, int limit) {

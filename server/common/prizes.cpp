@@ -121,7 +121,7 @@ List<ItemKind> kindsFor(const PrizeText& prize, RarityType rarity, int level) {
   }
 
   std::erase_if(kinds, [&](const ItemKind& kind) { return !fits(kind, prize, rarity); });
-  if (kinds.empty()) refuse(prize);                        // throws a Refusal
+  if (kinds.empty()) refuse(prize);
 
   int lowestLevel = std::ranges::min_element(kinds, {}, &ItemKind::level)->level;
   int levelLimit = std::max(level, lowestLevel);           // so that at least one kind is left
@@ -192,20 +192,22 @@ BoosterType rollBooster(Dice& dice, int level) {
 }
 
 // Returns the amount of a prize. `index` is the part of the text in which it stands: 1 in "coins:500", and 2 in
-// "booster:hammer:2". If this part is missing, 0 or "dynamic", the amount depends on the level. A factor can follow
-// "dynamic": "coins:dynamic:2" is twice the usual amount of coins at this level.
+// "booster:hammer:2". The amount can also depend on the level:
+//
+//   coins  coins:0  coins:dynamic         the usual amount at this level
+//   coins:dynamic:2  coins_dollar:2       twice the usual amount
 uint64_t amountOf(const PrizeText& prize, int index, AwardType type, int level) {
+  uint64_t usualAmount = amountAt(type, level);
   bool isDynamic = prize.part(index) == "dynamic";
-  Text text = isDynamic ? prize.part(index + 1) : prize.part(index);
-  if (text.empty()) return amountAt(type, level);
+  Text numberText = isDynamic ? prize.part(index + 1) : prize.part(index);
+  if (numberText.empty()) return usualAmount;
 
-  auto amount = numberOf<uint32_t>(text);
-  if (!amount) refuse(prize);              // isn't a number
-  if (*amount == 0) return amountAt(type, level);
+  auto number = numberOf<uint32_t>(numberText);
+  if (!number) refuse(prize);
+  if (*number == 0) return usualAmount;
 
-  // If the name contains "_dollar", the number is a factor, too: "coins_dollar:5" is five times the usual amount.
   bool isFactor = isDynamic || prize.nameHas("_dollar");
-  return isFactor ? *amount * amountAt(type, level) : *amount;
+  return isFactor ? *number * usualAmount : *number;
 }
 
 // Makes the jewel for a text such as "jewelry_item:ring1". It belongs to the collection of the present season
@@ -248,15 +250,13 @@ Awards rollPrize(GameServer& server, const PrizeText& prize, int level) {
   auto& player = server.player;
   Text name = prize.part(0);
   auto type = Enums::FixAwardType(enumOf<AwardType>(name));  // "coins_dollar" becomes `coins`
-  if (type == AwardType::jewelry_item) return {rollSeasonJewel(player, prize, level)};
 
-  // A correct name is an AwardType, such as "coins", or an ExtAwardType, which is an item with its rarity, such as
-  // "gadget_rare". isItem() doesn't check this: it is also true for the misspelt name "gadget_rear".
-  bool isItem = prize.isItem();
-  bool isItemWithRarity = isItem && enumOf<ExtAwardType>(name) != ExtAwardType::none;
-  bool isKnown = type != AwardType::none || isItemWithRarity;
-  if (!isKnown) refuse(prize);
-  if (isItem) return {rollItem(player, prize, level)};
+  bool isItemWithRarity = prize.isItem() && enumOf<ExtAwardType>(name) != ExtAwardType::none;  // such as "gadget_rare"
+  bool isMisspelt = type == AwardType::none && !isItemWithRarity;
+  if (isMisspelt) refuse(prize);
+
+  if (type == AwardType::jewelry_item) return {rollSeasonJewel(player, prize, level)};
+  if (prize.isItem()) return {rollItem(player, prize, level)};
 
   switch (type) {
     case AwardType::chest: return loot(server, enumOf<ChestType>(prize.part(1)), level);
@@ -391,16 +391,16 @@ Awards loot(GameServer& server, ChestType chest, int level) {
   auto prizesOrderedByTest = takeOrderedPrizes(server);
   if (!prizesOrderedByTest.empty()) return prizesOrderedByTest;
 
-  // The chest's preview lists items and other prizes, such as coins. The chest contains only some of the items,
-  // but all of the other prizes. Gloves are left out, because the player gets them only after opening a number of
-  // chests.
+  // The chest contains only some of the items in its preview, but all of the other prizes.
   Awards awards;
   List<PrizeText> possibleItems;
   for (const auto& text : ToStrings(info->chest_preview, ';')) {
     PrizeText prize(text);
-    bool isGloves = prize.part(0) == nameOf(AwardType::gloves);
+    bool areGloves = prize.part(0) == nameOf(AwardType::gloves);
+    if (areGloves) continue;  // the player gets them only after a number of chests
+
     if (prize.isItem()) possibleItems.push_back(prize);
-    else if (!isGloves) append(awards, roll(server, text, level));
+    else append(awards, roll(server, text, level));
   }
 
   if (!possibleItems.empty()) append(awards, rollItemsOfChest(server, chest, possibleItems, level));
@@ -413,18 +413,14 @@ Awards useful(const Player& player, Awards awards) {
 }
 
 // Returns the player's gift for an occasion. Each occasion has a list of gifts, and `giftNumber` picks one,
-// beginning with 1.
+// beginning with 1. If the player has no use for this gift, he gets the next useful one.
 Awards gift(GameServer& server, const Text& occasion, int giftNumber) {
-  const auto& gifts = FindFirst(config<PrizeTables>().gifts, &PrizeRow::keyword, occasion)->values;
-  auto giftAt = [&](size_t index) { return gifts[index % gifts.size()]; };   // after the last gift comes the first
+  auto gifts = FindFirst(config<PrizeTables>().gifts, &PrizeRow::keyword, occasion)->values;
+  size_t picked = static_cast<size_t>(giftNumber - 1) % gifts.size();
+  std::ranges::rotate(gifts, gifts.begin() + static_cast<std::ptrdiff_t>(picked));  // now the picked gift is the first
 
-  // Tries each gift once, beginning with `first`, until the player has a use for one. If he has a use for none, he
-  // gets the last one.
-  auto first = static_cast<size_t>(giftNumber - 1);
-  size_t last = first + gifts.size() - 1;
-  for (size_t index = first; index < last; ++index)
-    if (isUseful(server, giftAt(index))) return roll(server, giftAt(index));
-  return roll(server, giftAt(last));
+  auto useful = std::ranges::find_if(gifts, [&](const Text& text) { return isUseful(server, text); });
+  return roll(server, useful == gifts.end() ? gifts.back() : *useful);
 }
 
 Awards takeOrderedPrizes(GameServer& server) {
@@ -433,7 +429,7 @@ Awards takeOrderedPrizes(GameServer& server) {
 }
 
 ChestOpenType wayToOpen(const Text& name) {
-  constexpr auto unknown = ChestOpenType::opened;          // a ChestOpenType, but not a way to open a box
+  constexpr auto unknown = ChestOpenType::opened;  // a ChestOpenType, but not a way to open a box
   auto way = enumOf(name, unknown);
   if (way == unknown) throw Refusal("no_box", name);
   return way;
@@ -457,6 +453,6 @@ ORDER("give", GameServer& server, OrderWords& words) { give(server, words.rest()
 // The test order `prize PRIZES` sets the prizes of the next chest, box, spin or won battle.
 ORDER("prize", GameServer& server, OrderWords& words) {
   auto prizes = words.rest();
-  roll(server, prizes);                    // throws now if a prize is misspelt
+  roll(server, prizes);  // throws now if a prize is misspelt
   server.player.state<OrderedPrizes>().prizes = prizes;
 }

@@ -8,8 +8,8 @@
 //   coins:500  ruby:5  premium:3 …          an AwardType and an amount; for 0 or "dynamic" the level decides
 //   coins:dynamic:2                         twice the amount that the level decides
 //   gadget:rare:fire:lantern                an item: rarity, element or type, and keyword
-//   equipment:rare:helmet:gale              also an item; from the right, parts can be left out …
-//   jewelry  gadget:rare                    … and are then chosen by chance
+//   equipment:rare:helmet:gale              the same for a piece of equipment
+//   jewelry  gadget:rare                    an item whose missing parts are chosen by chance
 //   gadget_random_rare                      the same as gadget:rare
 //   jewelry_item:ring1                      a jewel of the collection that belongs to the season pass
 //   booster:hammer:2  booster_random:2      boosters and their number
@@ -22,8 +22,9 @@ using Awards = List<Ptr<AwardItem>>;
 
 // --- From text to awards ---
 
-// Makes awards from a text, but doesn't give them to the player yet. The level decides the amounts; 0 stands for
-// the player's own level, also in the functions below. Throws a Refusal if the text names an unknown prize.
+// Makes awards from a text, but doesn't give them to the player yet. The amounts depend on `level`. If it is 0,
+// here and in the functions below, the player's own level is used. Throws a Refusal if the text names an unknown
+// prize.
 Awards roll(GameServer& server, const Text& prizes, int level = 0);
 // Makes awards that are only shown. The same seed gives the same awards, and the player's random numbers don't
 // change.

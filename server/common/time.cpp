@@ -33,22 +33,18 @@ int64_t currentDate(int64_t clockDate, const GameServer& server) {
   bool isFirstRequest = lastRequest == 0;
   if (isFirstRequest) return clockDate;
 
-  // Without the clock, one would expect this date: the date at the program's start plus the time since then, but
-  // never a date before the last request.
+  // The date never goes back, because otherwise a period could end twice.
   int64_t expectedDate = std::max(lastRequest, dateWithoutClock(server));
-
-  // The date never goes back, because otherwise a period could end twice. A clock that is more than a year ahead
-  // is also wrong.
   auto isPossible = [&](int64_t date) { return lastRequest <= date && date <= expectedDate + longestAbsence; };
   if (isPossible(clockDate)) return clockDate;
 
-  // If the clock was already wrong at the last request, it is probably still wrong by the same time (`ahead`).
-  int64_t correctedDate = clockDate + server.player.ahead;
+  // A clock that was wrong at the last request is probably still wrong by the same time.
+  int64_t lastCorrection = server.player.ahead;
+  int64_t correctedDate = clockDate + lastCorrection;
   if (isPossible(correctedDate)) return correctedDate;
 
-  // If the clock is ahead, it is ahead by more than a year. Then probably only its date is wrong, and its time of
-  // day is right. If it is behind, somebody may have put it back by just an hour, so its time of day can be wrong,
-  // too.
+  // A clock that is more than a year ahead probably has the right time of day. One that is behind may have been put
+  // back by just an hour.
   bool isClockAhead = clockDate > expectedDate;
   return isClockAhead ? withTimeOfDay(expectedDate, clockDate) : expectedDate;
 }
@@ -80,17 +76,20 @@ void endPeriods(GameServer& server, int64_t lastRequest, int64_t now) {
 }
 }  // namespace
 
+// Returns how many months lie between January 1970 and the month of this moment.
+static int64_t monthsSince1970(int64_t moment) {
+  year_month_day date{sys_days{days{moment / daySeconds}}};
+  int years = static_cast<int>(date.year()) - firstYear;
+  int monthOfYear = static_cast<int>(static_cast<unsigned>(date.month()));
+  return years * monthsPerYear + monthOfYear - 1;
+}
+
 int64_t numberOf(Period period, int64_t moment) {
   switch (period) {
     case Period::day: return moment / daySeconds;
     case Period::week: return (moment - firstMonday) / weekSeconds;
     case Period::season: return (moment - firstMonday) / seasonSeconds;
-    case Period::month: {
-      year_month_day date{sys_days{days{moment / daySeconds}}};
-      int years = static_cast<int>(date.year()) - firstYear;
-      int monthOfYear = static_cast<int>(static_cast<unsigned>(date.month()));
-      return years * monthsPerYear + monthOfYear - 1;
-    }
+    case Period::month: return monthsSince1970(moment);
     default: return 0;
   }
 }

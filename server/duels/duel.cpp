@@ -28,8 +28,7 @@ int64_t lastNoon(int64_t moment) { return Rhythm{daySeconds, startHour}.start(mo
 
 // Returns the start of the first duel that ends after this moment. This duel can be running already.
 int64_t startOfDuelEndingAfter(int64_t moment) {
-  // A duel that began on the noon `lastStartOfFinished`, or earlier, is over at `moment`. A duel that begins a day
-  // later isn't.
+  // A duel that began on this noon is over at `moment`, but one that begins a day later isn't.
   auto lastStartOfFinished = lastNoon(moment - duelLength());
 
   auto start = lastStartOfFinished + daySeconds;
@@ -232,9 +231,9 @@ List<DuelAttack> Duel::attacksUntil(int64_t moment) const {
   int ownVictories = smallerClan * global().duels_attacks_count * winPercent / 100;
 
   auto all = attacks;
-  addAttacks(all, *this, true, ownVictories, dice);
+  addAttacks(all, *this, /*isOurs=*/true, ownVictories, dice);
   int opponentVictories = ownVictories + dice.between(1, 2);
-  addAttacks(all, *this, false, opponentVictories, dice);
+  addAttacks(all, *this, /*isOurs=*/false, opponentVictories, dice);
 
   std::erase_if(all, [moment](const DuelAttack& attack) { return attack.date > moment; });
   std::ranges::sort(all, {}, [](const DuelAttack& attack) { return std::pair(attack.date, attack.attacker); });
@@ -258,14 +257,14 @@ static void setDuelScore(Clan& clan, const Duel& duel, bool isOurs, int64_t mome
 
 Ptr<Clan> Duel::ownClan(const Player& player, int64_t moment) const {
   auto clan = copyOf(*player.main.clan);
-  setDuelScore(*clan, *this, true, moment);
+  setDuelScore(*clan, *this, /*isOurs=*/true, moment);
   return clan;
 }
 
 Ptr<Clan> Duel::opponentClan(const Player& player, int64_t moment) const {
   auto clan = copyOf(*clanWithMembers(player, opponent).clan);
   clan->rating = scoreOfClan(player, opponent, Leaderboard::duels, Period::season, moment);
-  setDuelScore(*clan, *this, false, moment);
+  setDuelScore(*clan, *this, /*isOurs=*/false, moment);
   return clan;
 }
 

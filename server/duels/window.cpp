@@ -118,6 +118,12 @@ void giveClanTokens(GameServer& server, const ShopDatum& goods) {
   postToChat(server, messageBy(server.player, thePlayer, ChatMessageType::tokens_buy, purchase));
 }
 
+// Gives the player parts of talent points. Returns how many points they complete.
+uint64_t giveTalentParts(GameServer& server, const ShopDatum& goods) {
+  auto awards = give(server, goods.keyword + ":" + goods.value);
+  return takeOut(awards, AwardType::talent_pts);
+}
+
 // Gives the player what he has bought in the duels' shop, and writes it to the answer.
 void handOverFromDuels(GameServer& server, const ShopDatum& goods, DuelsShopBuyPack& answer) {
   switch (goods.AwardType()) {
@@ -126,12 +132,7 @@ void handOverFromDuels(GameServer& server, const ShopDatum& goods, DuelsShopBuyP
     case AwardType::gadget_random:
     case AwardType::equipment_random: answer.buy_data.push_back(giveItem(server, goods)); break;
     case AwardType::clan_tokens: giveClanTokens(server, goods); break;
-    case AwardType::tal_pcs: {
-      // If these parts complete a talent point, the point has a field of its own in the answer.
-      auto awards = give(server, goods.keyword + ":" + goods.value);
-      answer.talent_points_add = takeOut(awards, AwardType::talent_pts);
-      break;
-    }
+    case AwardType::tal_pcs: answer.talent_points_add = giveTalentParts(server, goods); break;
     default: handOver(server, goods, answer);                // goods that the arena's shop sells, too
   }
 }

@@ -145,7 +145,7 @@ ENDPOINT("/hunt", GameServer& server, const NoForm&, HuntPack& answer) {
 
 ENDPOINT("/hunt/join", GameServer& server, const NoForm&, HuntJoinPack& answer) {
   needEvent(server, GameEventType::hunt);
-  if (isRunOn(server)) throw Refusal("already_joined");
+  if (hasTimeInEvent(server)) throw Refusal("already_joined");
   beginHunt(server, answer);
 }
 

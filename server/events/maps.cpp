@@ -82,7 +82,7 @@ ENDPOINT("/moon", GameServer& server, const NoForm&, MoonPack& answer) {
 
 ENDPOINT("/moon/join", GameServer& server, const NoForm&, MoonJoinPack& answer) {
   needEvent(server, GameEventType::eventmap);
-  if (isRunOn(server)) throw Refusal("already_joined");
+  if (hasTimeInEvent(server)) throw Refusal("already_joined");
   beginMap(server, global().moon_start_event_tickets, answer);
   answer.gloves_resource = stock(server.player, ResourceType::gloves_resource);
 }
@@ -117,7 +117,7 @@ ENDPOINT("/moon/box_open", GameServer& server, const MoonBoxOpenPost& post, Moon
 // won: N on the common path, and M on the path for players with the event pass.
 ORDER("nodes", GameServer& server, OrderWords& words) {
   needEvent(server, GameEventType::eventmap);
-  if (!isRunOn(server)) {
+  if (!hasTimeInEvent(server)) {
     MoonJoinPack unusedAnswer;
     beginMap(server, global().moon_start_event_tickets, unusedAnswer);
   }

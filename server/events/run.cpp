@@ -83,9 +83,8 @@ TopPack eventBoard(GameServer& server, Leaderboard kind, const Text& key, TopTyp
   bool isForAllDays = key == nameOf(all);
   bool isEnding = server.player.main.current_event->State() == EventState::ending;
   if (isForAllDays && isEnding) {
-    // The event ends on a Monday, when a new week has just begun. So `my_value` is only the player's score of
-    // today.
-    top = boardOfEndingEvent(server, kind, /*scoreOfToday=*/top.my_value);
+    uint64_t scoreOfToday = top.my_value;  // events end on a Monday, when the new week has only this day
+    top = boardOfEndingEvent(server, kind, scoreOfToday);
     top.current_top = key;
   }
   top.list.resize(std::min<size_t>(top.list.size(), global().hunt_tops_limit));
@@ -113,10 +112,10 @@ void needEvent(GameServer& server, GameEventType kind) {
 
 void needRun(GameServer& server, GameEventType kind) {
   needEvent(server, kind);
-  if (!isRunOn(server)) throw Refusal("not_joined");
+  if (!hasTimeInEvent(server)) throw Refusal("not_joined");
 }
 
-bool isRunOn(GameServer& server) { return server.now() < server.player.state<EventRun>().ends; }
+bool hasTimeInEvent(GameServer& server) { return server.now() < server.player.state<EventRun>().ends; }
 
 int32_t beginRun(GameServer& server) {
   auto& ends = server.player.state<EventRun>().ends;
@@ -128,7 +127,7 @@ void tellRun(GameServer& server, EventRunPack& answer) {
   const auto& run = server.player.state<EventRun>();
   bool hasJoined = run.ends != 0;
   answer.not_joined = !hasJoined;
-  answer.event_expired = hasJoined && !isRunOn(server);
+  answer.event_expired = hasJoined && !hasTimeInEvent(server);
   answer.exp_time = secondsUntil(run.ends, server.now());
   answer.box_exp = secondsLeft(Period::day, server.now());
   answer.free_open = run.boxes_won;        // all free boxes that the player has won, also those already opened
@@ -248,8 +247,8 @@ void updateGlovesMaterial(Player& player) {
 // Tells the client whether the player can join the event.
 FOR_MAIN(GameServer& server, MainPack& answer) {
   auto kind = answer.current_event->EventType();
-  bool canJoinHunt = !isRunOn(server) && kind == GameEventType::hunt;
-  bool canJoinMap = !isRunOn(server) && kind == GameEventType::eventmap;
+  bool canJoinHunt = !hasTimeInEvent(server) && kind == GameEventType::hunt;
+  bool canJoinMap = !hasTimeInEvent(server) && kind == GameEventType::eventmap;
   answer.hunt_event_data = make<MainEventData>(MainEventData{.not_joined = canJoinHunt});
   answer.moon_event_data = make<MainEventData>(MainEventData{.not_joined = canJoinMap});
 }

@@ -26,7 +26,8 @@ void needRun(GameServer& server, GameEventType kind);            // the player h
 
 // --- The run ---
 
-bool isRunOn(GameServer& server);
+// Returns whether the player has joined the present event and still has time for it.
+bool hasTimeInEvent(GameServer& server);
 // Begins the player's run through the present event. Returns how many seconds he has for it.
 int32_t beginRun(GameServer& server);
 void tellRun(GameServer& server, EventRunPack& answer);    // writes the time that is left, and the free boxes

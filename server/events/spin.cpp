@@ -15,6 +15,7 @@ constexpr const char* dailySpins = "fair_claim";
 constexpr const char* videoSpins = "fair_video";
 constexpr const char* spinsForWins = "fair_wins";
 
+// Saved data calls a spin a "pull".
 struct SpinState {
   RECORD(SpinState);
   FIELD(id, int) = 0;                   // the event to which `wins` and `pulls` belong
@@ -33,7 +34,8 @@ bool isSpinOpen(const Player& player) {
   return isOn && player.level() >= global().spin_open_level;
 }
 
-// Returns how many spins count towards the banner of the present event.
+// Returns how many spins count towards the banner of the present event. Earlier events may have had the same
+// banner.
 uint64_t& bannerSpins(Player& player) {
   auto& spins = player.state<SpinState>().banner_pulls;
   auto banner = static_cast<size_t>(player.main.current_event->BannerId());
@@ -76,18 +78,15 @@ void forgetEarlierEvent(SpinState& state, int event) {
 
 // Counts the player's new wins and spins for the present spin event. After some wins, he gets a free spin.
 void countWinsAndSpins(Player& player) {
-  // This also happens when no spin event is on, so that the next event doesn't count these wins and spins.
   auto& state = player.state<SpinState>();
   auto newWins = countNewAndMarkSeen(player, Feat::win, state.wins_seen);
   auto newSpins = countNewAndMarkSeen(player, Feat::pull, state.pulls_seen);
-  if (!isSpinOpen(player)) return;
+  if (!isSpinOpen(player)) return;  // these wins and spins don't count for the next event
 
   const auto& event = *player.main.current_event;
   forgetEarlierEvent(state, event.id);
-
-  // `pulls` counts the spins of this event. bannerSpins() also includes those of earlier events with the same
-  // banner.
-  state.pulls += newSpins;
+  uint64_t& spinsInEvent = state.pulls;
+  spinsInEvent += newSpins;
   bannerSpins(player) += newSpins;
 
   // On the event's last day, the player can still spin, but gets no more free spins for his wins.
@@ -200,10 +199,10 @@ void giveBannerStars(GameServer& server, SpinDoSpinPack& answer) {
   if (newStars > 0 && !wearsBanner) main.profile->banner_id = id;
 }
 
-// Returns 1 if the player can still claim the free spins of this day, and otherwise 0.
-int claimsLeft(const Player& player) {
-  if (player.main.current_event->State() == EventState::ending) return 0;
-  return 1 - usedToday(player, dailySpins);
+// Returns whether the player can still claim the free spins of this day.
+bool hasDailySpins(const Player& player) {
+  bool isEnding = player.main.current_event->State() == EventState::ending;
+  return !isEnding && usedToday(player, dailySpins) == 0;
 }
 
 // Writes the amounts of all prizes that depend on the player's level. In the settings, such an amount is
@@ -224,12 +223,12 @@ AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) { countWinsAndSp
 ENDPOINT("/spin", GameServer& server, const NoForm&, SpinPack& answer) {
   needEventOrEnding(server, GameEventType::spin);
   auto& player = server.player;
-  countWinsAndSpins(player);               // the event may have begun since the rule above ran
+  countWinsAndSpins(player);
   answer.win_spin_day_cnt = usedToday(player, spinsForWins);
   answer.win_cnt = player.state<SpinState>().wins;
   answer.free_spins = stock(player, freeSpins);
   answer.exp_time = secondsLeft(Period::day, server.now());
-  answer.day_spins = claimsLeft(player);   // 1 if the free spins of the day are left
+  answer.day_spins = hasDailySpins(player);
   answer.ads_spin_day_cnt = usedToday(player, videoSpins);
   answer.banner_spins = bannerSpins(player);
   tellAmounts(server, answer.spins_loot_dynamic);
@@ -247,7 +246,7 @@ ENDPOINT("/spin/do_spin", GameServer& server, const SpinDoSpinPost& post, SpinDo
   for (int i = 0; i < spins; ++i) {
     append(prizes, spinOnce(server, answer));
     count(server, Feat::pull);
-    countWinsAndSpins(player);  // adds the spin to the event's count, which decides whether the skin is due
+    countWinsAndSpins(player);
     append(prizes, grantSkinIfDue(server));
   }
   tellPrizes(player, prizes, answer);
@@ -261,13 +260,12 @@ ENDPOINT("/spin/claim_spins", GameServer& server, const NoForm&, SpinClaimPack& 
   stock(server.player, freeSpins) += static_cast<uint64_t>(answer.add_free_spins);
 }
 
-// Tells the client how many free spins the player has. `day_spins` is already set when the event is only
-// announced, so that the client has the right number when the event begins.
+// Tells the client how many free spins the player has, and whether he can claim those of the day.
 FOR_MAIN(GameServer& server, MainPack& answer) {
   if (answer.current_event->EventType() != GameEventType::spin) return;
 
   auto spins = isSpinOpen(server.player) ? stock(server.player, freeSpins) : 0;
-  MainEventData data{.free_spins = static_cast<int32_t>(spins), .day_spins = claimsLeft(server.player)};
+  MainEventData data{.free_spins = static_cast<int32_t>(spins), .day_spins = hasDailySpins(server.player)};
 
   // The answer has a field for each spin event, such as `spin_moon_event_data`.
   auto* field = FieldNamed<Ptr<MainEventData>>(answer, answer.current_event->keyword + "_event_data");

@@ -40,17 +40,23 @@ auto& fieldOf(Fields& fields, int32_t amp) {
   }
 }
 
+// Sets the first floor of an amplifier, and the record of its stones, if a new player doesn't have them yet.
+void createIfMissing(TowerData& tower, int32_t amp) {
+  auto& floor = fieldOf(tower.tower_levels, amp);
+  floor = std::max(floor, 1);
+
+  auto& stone = fieldOf(tower.tower_amps, amp);
+  if (!stone) stone = make<StoneProgress>();
+}
+
 // Returns an amplifier. Its floor, stones and bonus are saved in three different records, so the result consists
 // of references to them.
-TowerAmp ampOf(TowerData& tower, int32_t number) {
-  auto& floor = fieldOf(tower.tower_levels, number);
-  auto& stone = fieldOf(tower.tower_amps, number);
-  auto& percent = fieldOf(tower.tower_amp_vals, number);
-
-  // A new player's record has no floor and no stones yet.
-  floor = std::max(floor, 1);
-  if (!stone) stone = make<StoneProgress>();
-  return {static_cast<TowerType>(number), floor, *stone, percent};
+TowerAmp ampOf(TowerData& tower, int32_t amp) {
+  createIfMissing(tower, amp);
+  return {.type = static_cast<TowerType>(amp),
+          .floor = fieldOf(tower.tower_levels, amp),
+          .stone = *fieldOf(tower.tower_amps, amp),
+          .percent = fieldOf(tower.tower_amp_vals, amp)};
 }
 
 // Returns the player's data about the tower. Throws a Refusal if his level is too low for the tower.
@@ -103,10 +109,9 @@ void grantPathPrizes(GameServer& server, TowerData& tower, const Awards& prizes,
   }
 }
 
-// If the player has just got the master path, adds it to these prizes, so that the client shows it. A battle in
-// the tower can bring the master path as a gift. But after the battle, the client shows only the prizes of a box,
-// which it opens at once.
-void tellOfMasterPath(Player& player, Awards& prizes) {
+// Adds the master path to the prizes of a box if the player has got it by the battle before. After a battle in the
+// tower, the client opens a box at once and shows only its prizes.
+void addMasterPathOfLastBattle(Player& player, Awards& prizes) {
   bool hasMasterPath = player.main.tower_data->HasMaster();
   bool& isTold = player.state<TowerPathState>().brass_told;
   if (hasMasterPath && !isTold) prizes.push_back(make<AwardItem>(AwardType::path_master, uint64_t{1}));
@@ -120,6 +125,16 @@ void beginPathAnew(TowerData& tower) {
   tower.path_exp = 0;
   tower.path_collected_adept.clear();
   tower.path_collected_master.clear();
+}
+
+// If the player has taken all prizes of the path, counts down the time until it begins anew.
+void waitForNewPath(TowerData& tower, int64_t passedSeconds) {
+  int32_t& secondsToWait = tower.path_exp;
+  bool isWaiting = secondsToWait > 0;
+  if (!isWaiting) return;
+
+  countDown(secondsToWait, passedSeconds);
+  if (secondsToWait == 0) beginPathAnew(tower);
 }
 
 // --- Leaderboards ---
@@ -160,7 +175,7 @@ TowerAmp todaysAmp(TowerData& tower) {
 // Adds stones to today's amplifier, and raises its level as long as they are enough. Returns the perks that some
 // levels bring, as a prize text.
 Text addStones(GameServer& server, int32_t stones) {
-  auto amp = todaysAmp(*server.player.main.tower_data);  // with references to the player's data
+  auto amp = todaysAmp(*server.player.main.tower_data);  // has references to the player's data
   amp.stone.progress += stones;
   count(server, Feat::stone, static_cast<uint64_t>(stones));
 
@@ -177,15 +192,17 @@ Text addStones(GameServer& server, int32_t stones) {
   return prizes;
 }
 
-// Counts one more won floor for the tower path. Returns whether it completes a step, which takes several floors.
-static bool countFloor(TowerData& tower) {
-  ++tower.path_battle_cnt;
-  bool isStepDone = tower.path_battle_cnt >= global().tower_path_battle_limit;
-  if (!isStepDone) return false;
+// Counts one more won floor for the tower path, on which each step takes several floors. Returns the number of the
+// step that the player has just reached, or 0 if the step needs more floors.
+static int32_t countFloor(TowerData& tower) {
+  int32_t& floorsOfStep = tower.path_battle_cnt;
+  ++floorsOfStep;
+  bool isStepDone = floorsOfStep >= global().tower_path_battle_limit;
+  if (!isStepDone) return 0;
 
-  tower.path_battle_cnt = 0;
+  floorsOfStep = 0;
   ++tower.path_level;
-  return true;
+  return tower.path_level;
 }
 
 // Moves the player up the tower path for the floors that he has won since the last call. Returns the gift for the
@@ -201,8 +218,8 @@ Awards climbPath(GameServer& server) {
   for (auto floor = floorsBefore; floor < floorsNow; ++floor) {
     if (TowerRules(global()).IsPathFinished(tower)) break;
 
-    bool isStepDone = countFloor(tower);
-    if (isStepDone && tower.path_level == stepWithGift) giftOfStep = gift(server, "path");
+    int32_t reachedStep = countFloor(tower);
+    if (reachedStep == stepWithGift) giftOfStep = gift(server, "path");
   }
   return giftOfStep;
 }
@@ -218,22 +235,22 @@ FOR_MAIN(GameServer& server, MainPack& answer) {
   answer.tower_data->tower_weekday = server.player.main.tower_data->tower_weekday;
 }
 
-AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) {
-  // Gives a new player what he doesn't have yet: the amplifier of this weekday, an amplifier for Sundays, and the
-  // records of all amplifiers.
+// Gives a new player what he doesn't have yet: the amplifiers, and the choice of those for today and for Sundays.
+static void prepareAmplifiers(GameServer& server) {
   auto& tower = *server.player.main.tower_data;
   if (tower.tower_weekday == 0) chooseTodaysAmplifier(server);
   if (tower.tower_sunday == 0) tower.tower_sunday = static_cast<int32_t>(TowerType::red_stone);
-  for (int32_t amp = 1; amp <= amps; ++amp) ampOf(tower, amp);
+  for (int32_t amp = 1; amp <= amps; ++amp) createIfMissing(tower, amp);
+}
 
+AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) {
+  prepareAmplifiers(server);
+
+  auto& tower = *server.player.main.tower_data;
   tower.tower_exp = secondsLeft(Period::day, now);
-  if (tower.path_exp > 0) {
-    countDown(tower.path_exp, now - before);
-    if (tower.path_exp == 0) beginPathAnew(tower);
-  }
+  waitForNewPath(tower, now - before);
 
-  // After a won battle, the player has already moved up the path. This is for tests, which can add floors by the
-  // order `count floor 3`.
+  // Tests can add won floors by the order `count floor 3`.
   grant(server, climbPath(server));
 }
 
@@ -247,12 +264,9 @@ AT_END_OF(day, GameServer& server, int64_t ended) {
 // has taken its last prize. Before, `path_exp` is 0, and no time passes.
 MOMENT("stairs", GameServer& server, OrderWords&) { return server.now() + server.player.main.tower_data->path_exp; }
 
-ENDPOINT("/tower", GameServer& server, const NoForm&, TowerPack& answer) {
-  chooseTodaysAmplifier(server);
-  answer.tower_data = make<TowerData>(openTower(server));
-
-  // The client knows the prizes of the tower path from the settings. Only the amounts of coins depend on the
-  // player's level, and only the prizes for all players (`adept`) contain coins.
+// Tells the client how many coins the steps of the tower path bring, which depends on the player's level. Only the
+// prizes for all players (`adept`) contain coins. The client knows all other prizes from the settings.
+static void tellPathCoins(GameServer& server, TowerPack& answer) {
   for (const auto& step : global().tower_path_list) {
     for (const auto& prize : StringExtensions::ToStrings(step->adept, ';')) {
       if (!prize.starts_with("coins:")) continue;
@@ -260,6 +274,12 @@ ENDPOINT("/tower", GameServer& server, const NoForm&, TowerPack& answer) {
       answer.adept_path_coins.push_back(make<AdeptPathCoins>(AdeptPathCoins{.level = step->level, .coins = coins}));
     }
   }
+}
+
+ENDPOINT("/tower", GameServer& server, const NoForm&, TowerPack& answer) {
+  chooseTodaysAmplifier(server);
+  answer.tower_data = make<TowerData>(openTower(server));
+  tellPathCoins(server, answer);
 }
 
 ENDPOINT("/tower/buy_keys", GameServer& server, const TowerBuyKeyPost& post, TowerBuyKeyPack& answer) {
@@ -306,7 +326,7 @@ ENDPOINT("/tower/box_open", GameServer& server, const TowerBoxOpenPost& post, To
   int32_t levelBefore = todaysAmp(tower).stone.lvl;
 
   answer.prize_ret = openTowerBox(server, wayToOpen(post.method), answer);
-  tellOfMasterPath(server.player, answer.prize_ret);       // the last battle may have brought it
+  addMasterPathOfLastBattle(server.player, answer.prize_ret);
   tower.box_ads_day_cnt = usedToday(server.player, boxVideos);
 
   auto amp = todaysAmp(tower);
@@ -320,19 +340,25 @@ ENDPOINT("/tower/box_open", GameServer& server, const TowerBoxOpenPost& post, To
   }
 }
 
-// Upgrades the last perk that the player has found. The perk's level isn't saved, but follows from its value.
+// Returns the level to which a perk with this value can be upgraded: the lowest one that has a higher value.
+static int32_t nextPerkLevel(float value) {
+  const auto& valuesByLevel = global().tower_perk_upgrade_vals;
+  auto nextValue = std::ranges::upper_bound(valuesByLevel, value);
+  return static_cast<int32_t>(nextValue - valuesByLevel.begin());
+}
+
+// Upgrades the last perk that the player has found.
 ENDPOINT("/tower/last_perk_upgrade", GameServer& server, const NoForm&, TowerPerkUpgradePack& answer) {
   const auto& perks = server.player.main.tower_perks;
   if (perks.empty()) throw Refusal("no_perk");
-  const auto& values = global().tower_perk_upgrade_vals;
   auto& perk = *perks.back();
 
-  // The first value belongs to level 0, and each level has a higher value than the one before.
-  auto newLevel = static_cast<int32_t>(std::ranges::upper_bound(values, perk.value) - values.begin());
-  if (newLevel == std::ssize(values)) throw Refusal("max_level");
+  const auto& valuesByLevel = global().tower_perk_upgrade_vals;
+  int32_t newLevel = nextPerkLevel(perk.value);
+  if (newLevel == std::ssize(valuesByLevel)) throw Refusal("max_level");
 
   payRubies(server.player, TowerRules(global()).PerkPrice(newLevel), answer);
-  perk.value = values[static_cast<size_t>(newLevel)];
+  perk.value = valuesByLevel[static_cast<size_t>(newLevel)];
   answer.tower_perk = perk.keyword;
   answer.tower_perk_lvl = newLevel;
 }

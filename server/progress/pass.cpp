@@ -39,8 +39,8 @@ Text& takenLevels(Battlepass& pass, BattlePassType tier) {
 
 // Returns the prize as text for roll(), for example "ruby:5". Some prizes, such as "skin:diver", have no amount.
 Text textForRoll(const PassPrize& prize) {
-  bool hasNoAmount = prize.text.contains(':');
-  return hasNoAmount ? prize.text : fmt::format("{}:{}", prize.text, prize.amount);
+  bool isComplete = prize.text.contains(':');
+  return isComplete ? prize.text : fmt::format("{}:{}", prize.text, prize.amount);
 }
 
 // Returns whether the player has taken the prize of this level and tier.
@@ -103,6 +103,15 @@ AT_END_OF(month, GameServer& server, int64_t ended) {
   server.player.state<PassState>() = {};
 }
 
+// Returns how many battles the player has won since the last call. Both counts begin at 0 each month.
+static int takeNewWins(Player& player) {
+  uint64_t& countedWins = player.state<PassState>().wins;
+  uint64_t winsOfMonth = tally(player, Feat::win, Period::month);
+  auto newWins = static_cast<int>(winsOfMonth - countedWins);
+  countedWins = winsOfMonth;
+  return newWins;
+}
+
 AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) {
   auto& player = server.player;
   auto& pass = *player.main.battlepass;
@@ -112,13 +121,8 @@ AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) {
   bool isInLeague = player.main.profile->league >= leagueForLuxury;
   if (isInLeague) pass.luxury_buy = 1;
 
-  // `countedWins` is also updated while the player's level is too low for the pass. So these wins don't count
-  // later, when it opens.
-  auto& countedWins = player.state<PassState>().wins;
-  uint64_t wins = tally(player, Feat::win, Period::month);
-  auto newWins = static_cast<int>(wins - countedWins);
-  countedWins = wins;
-
+  // Wins before the pass is open for the player don't count, not even later.
+  int newWins = takeNewWins(player);
   if (isOpen(player) && newWins > 0) addWins(player.main, newWins);
 }
 

@@ -105,21 +105,23 @@ bool isPossible(const Player& player, const QuestItem& item, int level) {
   }
 }
 
+// Returns whether the quest can begin now. A quest about a streak counts the best streak of the whole day, so it
+// begins only with the first quests of the day. Later, it could be complete at once.
+bool canBeginNow(const QuestItem& item, const QuestLine& line) {
+  bool isFirstChoice = !wereQuestsChosen(line);
+  return isFirstChoice || !isStreak(item);
+}
+
 // Returns the quests of this type that the player can get now.
 List<Ptr<QuestItem>> possibleQuests(const GameServer& server, QuestType type, const QuestLine& line) {
-  // A player whose level is too low for quests gets those of the lowest level, because he can reach it later
-  // today.
+  // A player whose level is still too low for quests may reach the lowest level for them later today.
   int level = std::max(server.player.level(), openingLevel(type));
-  bool isFirstChoice = !wereQuestsChosen(line);
 
   List<Ptr<QuestItem>> possible;
   for (const auto& item : config<QuestsSettingData>().items) {
     bool isForPlayer = item->QuestType() == type && item->level <= level;
-
-    // A quest about a streak counts the best streak of the whole day. So it is given only at the beginning of the
-    // day. Later, it could be complete at once.
-    bool isInTime = !isStreak(*item) || isFirstChoice;
-    if (isForPlayer && isInTime && isPossible(server.player, *item, level)) possible.push_back(item);
+    bool canGet = isForPlayer && canBeginNow(*item, line) && isPossible(server.player, *item, level);
+    if (canGet) possible.push_back(item);
   }
   return possible;
 }
@@ -131,18 +133,20 @@ ActiveQuest startedQuest(const Player& player, const QuestItem& item) {
   return {.id = item.id, .from = countBefore};
 }
 
+// Returns the random numbers for a choice of quests. They depend only on the day and on how often quests were
+// chosen before. So nothing else that the player does changes which quests he gets.
+Dice diceForChoice(int64_t now, int choicesBefore) {
+  constexpr int64_t mostChoicesADay = 100;
+  int64_t today = numberOf(Period::day, now);
+  return Dice(static_cast<uint64_t>(today * mostChoicesADay + choicesBefore));
+}
+
 // Gives the player new quests of this type, in place of the present ones.
 void chooseQuests(GameServer& server, QuestType type) {
   auto& line = lineOf(server, type);
   auto choices = possibleQuests(server, type, line);
-
-  // The random numbers depend only on the day and on how often quests were chosen. So nothing else that the player
-  // does changes which quests he gets.
-  constexpr int64_t seedsPerDay = 100;     // for as many choices on one day
-  int64_t today = numberOf(Period::day, server.now());
-  Dice dice(static_cast<uint64_t>(today * seedsPerDay + line.deals));
+  diceForChoice(server.now(), line.deals).shuffle(choices);
   ++line.deals;
-  dice.shuffle(choices);
 
   // The present quests come last, so they are repeated only if there are too few others.
   auto isNew = [&](const auto& item) { return std::ranges::count(line.quests, item->id, &ActiveQuest::id) == 0; };
@@ -276,9 +280,10 @@ FOR_MAIN(GameServer& server, MainPack& answer) {
   int64_t lastVisit = stateOf(server).last_visit;
   stateOf(server).last_visit = today;
 
-  bool isFirstVisitToday = lastVisit != 0 && lastVisit != today;
+  bool isNewPlayer = lastVisit == 0;
+  bool isFirstVisitToday = lastVisit != today;
   bool hasQuests = server.player.level() >= openingLevel(QuestType::common);
-  if (isFirstVisitToday && hasQuests) answer.quests_open = true;
+  if (isFirstVisitToday && hasQuests && !isNewPlayer) answer.quests_open = true;
 
   if (hasReward(server, QuestType::common)) answer.indicators.push_back("quests");
   if (hasReward(server, QuestType::arena)) answer.indicators.push_back("quests_arena");
@@ -322,14 +327,14 @@ ENDPOINT("/quests/claim_quest_reward", GameServer& server, const QuestClaimRewar
          QuestClaimRewardPack& answer) {
   auto item = config<QuestsSettingData>().GetById(post.qst_id);
   auto type = item ? item->QuestType() : QuestType::none;
-  auto& line = lineOf(server, type);       // throws a Refusal if there is no such quest
+  auto& line = lineOf(server, type);  // throws a Refusal if there is no such quest
   auto quest = std::ranges::find(line.quests, post.qst_id, &ActiveQuest::id);
   if (quest == line.quests.end()) throw Refusal("nothing_to_claim");
 
   bool canClaim = dataOf(server.player, *quest)->Is(QuestState::collect);
   if (!canClaim) throw Refusal("nothing_to_claim");
   quest->claimed = true;
-  ++line.taken;                            // each taken reward is a key for the chest of the day
+  ++line.taken;  // each taken reward is a key for the chest of the day
   if (type == QuestType::clans) return claimClanQuest(server, answer);
 
   auto chest = type == QuestType::arena ? ChestType::quests_arena_small : ChestType::quests_small;
@@ -358,7 +363,7 @@ ENDPOINT("/quests/claim_chest_reward", GameServer& server, const QuestTypePost& 
 
   bool isOfClan = type == QuestType::clans;
   answer.items = isOfClan ? openClanChests(server) : openChestOfDay(server, type);
-  answer.chests_collected = !isOfClan;     // this field is only for the chest of the day
+  answer.chests_collected = !isOfClan;  // this field is only for the chest of the day
 }
 
 ENDPOINT("/quests/change_clan_quest", GameServer& server, const NoForm&, QuestChangeClanPack& answer) {
@@ -373,7 +378,7 @@ ENDPOINT("/quests/buy_clan_quest", GameServer& server, const NoForm&, QuestBuyCl
   auto& line = lineOf(server, QuestType::clans);
   if (!line.quests.empty()) throw Refusal("quests_left");
   payRubies(server.player, global().clans_quests_buy_price, answer);
-  --line.taken;                            // so that one more quest is below the limit of the week
+  --line.taken;  // so that one more quest is below the limit of the week
   answer.count = line.taken;
   chooseQuests(server, QuestType::clans);
   answer.data_clans = questsOf(server, QuestType::clans);

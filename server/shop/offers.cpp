@@ -129,20 +129,18 @@ void addOffer(GameServer& server, const OfferInfo& info, int64_t end, MainPack& 
   offer.buffer = contentsOf(server, info, end);
 }
 
-// Returns the present offer and the date when it ends, or null if there is none. The offers take turns in the
-// order of the settings. After the last one, a new round begins.
-std::pair<Ptr<OfferInfo>, int64_t> timedOfferAt(int64_t now) {
-  const auto& offers = config<OfferTriggerSettingData>().items;
-
-  // Also counts the offers that are switched off, so that a round always begins at the same dates. If
-  // there are any, the others end before the round does, and there is no offer for the rest of it. An offer without
-  // a time limit takes 0 seconds, so it is never returned.
+// Returns the date on which the present round of offers has begun. In a round, all offers come one after the other.
+// Offers that are switched off count, too, so that the rounds always begin on the same dates.
+int64_t startOfRound(int64_t now) {
   int64_t roundLength = 0;
-  for (const auto& info : offers) roundLength += secondsOf(info->expire);
-  int64_t roundStart = now - now % roundLength;
+  for (const auto& info : config<OfferTriggerSettingData>().items) roundLength += secondsOf(info->expire);
+  return now - now % roundLength;
+}
 
-  int64_t end = roundStart;
-  for (const auto& info : offers) {
+// Returns the present offer and the date when it ends. Returns null if the last offer of this round has ended.
+std::pair<Ptr<OfferInfo>, int64_t> timedOfferAt(int64_t now) {
+  int64_t end = startOfRound(now);
+  for (const auto& info : config<OfferTriggerSettingData>().items) {
     if (info->IsOff()) continue;
     end += secondsOf(info->expire);
     if (end > now) return {info, end};

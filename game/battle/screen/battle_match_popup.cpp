@@ -53,7 +53,7 @@ int ShacklesTurns(MainPack& main) {
   return hasArtifact ? StringExtensions::ToInt(info->GetParamByLevel(level)) : 0;
 }
 
-// Writes the name of the artifact into the news that a fighter gets up again: "Second tide: your artefact heals you!"
+// Writes the name of the artifact into the news that a fighter gets up again: "Artefact Second tide gets you up once!"
 void NameResurrectingArtifact(const SceneObject& news) {
   auto name = LocalizeKey::GetArtifactsName(static_cast<int>(ArtifactType::ankh));
   news.find("word")->get<LocalizedText>()->SetValue(name);

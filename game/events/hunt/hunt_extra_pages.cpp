@@ -36,7 +36,7 @@ DESCRIBE_COMPONENT(HuntQuestPage);
 DESCRIBE_COMPONENT(HuntTrophyPage);
 
 void HuntChestBanner::Init(const Ptr<ShopSpecialChest>& entry) {
-  ShowChest(entry);
+  SetChest(entry);
 
   // The gloves in a chest have the same keyword as the chest. If there are no such gloves, the chest
   // contains none.

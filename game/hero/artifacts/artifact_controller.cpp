@@ -29,5 +29,10 @@ void ArtifactController::OnClickArtifactInfo(const Ptr<MainPack>& main, int id) 
   if (!popup) return;
 
   popup->Init(main->GetArtifacts(info->id), info);
-  if (!main->IsMy) popup->ShowOwn(*info, *MainServerData::Own()->GetArtifacts(info->id), main->profile->nick);
+
+  bool belongsToOtherPlayer = !main->IsMy;
+  if (belongsToOtherPlayer) {
+    auto ownArtifact = MainServerData::Own()->GetArtifacts(info->id);
+    popup->CompareWithOwn(*info, *ownArtifact, /*otherPlayer=*/main->profile->nick);
+  }
 }

@@ -50,8 +50,8 @@ Sprite EventIcon(const Text& eventKey) {
   return Sprite("events/" + (isHunt ? Text("hunt") : eventKey));
 }
 
-// Returns a text that says that the event is open, or that it opens soon. If its date isn't known yet, the text says
-// where the player will see when it opens.
+// Returns a text that says that the event is open, or that it opens soon. If its date isn't known yet, the text
+// says where the player will see when it opens.
 Text EventTime(const Text& eventKey) {
   const auto& current = *MainServerData::Own()->current_event;
   auto state = current.keyword == eventKey ? current.State() : EventState::none;
@@ -172,7 +172,7 @@ int ArtifactProgressItem::GetLimitByLevel(int level) { return AppSettings::Globa
 void ArtifactProgressItem::Init(const Ptr<ArtifactsData>& data) {
   if (!data) return;
   ShowPieces(*_partProgressBar, *data);
-  _completeSwitch->setActive(data->HasHighestLevel());  // ShowAdd() also shows this mark for a lower level
+  _completeSwitch->setActive(data->HasHighestLevel());
 
   auto info = AppSettings::Artifacts()->GetById(data->id);
   if (_item) {  // some templates show only the piece
@@ -192,9 +192,9 @@ void ArtifactProgressItem::ShowAdd(const Ptr<ArtifactsData>& data, uint64_t add)
   Init(data);
 
   uint64_t reached = PiecesAfter(*data, add);
-  bool isComplete = reached >= PiecesNeeded(*data);
-
-  // ChangeValue() sets the new value, and OverallSlider() plays the animation that moves the bar there.
   _partProgressBar->ChangeValue(reached);
-  _partProgressBar->OverallSlider([mark = _completeSwitch, isComplete] { show(mark, isComplete); });
+
+  bool isComplete = reached >= PiecesNeeded(*data);
+  auto updateMark = [mark = _completeSwitch, isComplete] { show(mark, isComplete); };
+  _partProgressBar->OverallSlider(/*action=*/updateMark);  // moves the bar
 }

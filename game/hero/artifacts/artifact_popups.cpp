@@ -65,10 +65,10 @@ void ArtifactInfoPopup::Init(const Ptr<ArtifactsData>& data, const Ptr<ArtifactI
 }
 
 void ArtifactInfoPopup::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
-  // If the player doesn't own the artifact, show it as he can win it: at level 1.
-  int shownLevel = std::max(level, 1);
+  bool isOwned = level > 0;
+  int shownLevel = isOwned ? level : 1;  // the player would win the artifact at level 1
   _item->InitLevel(info, shownLevel);
-  if (level < 1) _item->MarkAsNotWon();
+  if (!isOwned) _item->MarkAsNotWon();
 
   _laterLevels->destroyChildren();
   for (int later = shownLevel + 1; later <= highestArtifactLevel; ++later) {
@@ -77,25 +77,25 @@ void ArtifactInfoPopup::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
 
   bool isHighestLevel = level >= highestArtifactLevel;
   _laterLevels->setActive(!isHighestLevel);
-  _source->Init(*info);                // the event in which the player can win more pieces
+  _source->Init(*info);
   show(_source, !isHighestLevel);
 
-  // Only the artifact of another player has these two parts. ShowOwn() shows them.
+  // CompareWithOwn() shows these two parts for the artifact of another player.
   show(_ownSwitch, false);
   show(_ownerText, false);
 }
 
-// Says that the artifact belongs to `otherPlayer`. Below, shows the level of the player's own artifact, and how many
-// pieces for its next level he has.
-void ArtifactInfoPopup::ShowOwn(const ArtifactInfo& info, const ArtifactsData& own, const Text& otherPlayer) {
+// Says that the artifact belongs to `otherPlayer`. Below, shows the level of the player's own artifact, and how
+// many pieces for its next level he has.
+void ArtifactInfoPopup::CompareWithOwn(const ArtifactInfo& info, const ArtifactsData& own, const Text& otherPlayer) {
   _ownerText->setText(JsonLocalization::Localize("Popup.Artifact.owner_label", {otherPlayer}));
   show(_ownerText, true);
-  show(_laterLevels, false);      // they are those of the other player's artifact
+  show(_laterLevels, false);
 
   bool isOwned = own.lvl > 0;
-  _ownText->setText(isOwned
-                        ? JsonLocalization::Localize("Popup.Artifact.own_level_label", {own.lvl, highestArtifactLevel})
-                        : JsonLocalization::Localize("Popup.Artifact.own_missing_label"));
+  Text ownLevel = JsonLocalization::Localize("Popup.Artifact.own_level_label", {own.lvl, highestArtifactLevel});
+  Text notOwned = JsonLocalization::Localize("Popup.Artifact.own_missing_label");
+  _ownText->setText(isOwned ? ownLevel : notOwned);
   ShowPieces(*_ownPieces, own);
   _ownGoalText->setText(GoalText(own));
   show(_ownSwitch, true);

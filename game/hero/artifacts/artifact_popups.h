@@ -45,7 +45,7 @@ class ArtifactInfoPopup : public Popup {
   void InitLevel(const Ptr<ArtifactInfo>& info, int level);
   // Says that the artifact belongs to `otherPlayer`, and shows the level of the player's own artifact below. Call
   // this after Init().
-  void ShowOwn(const ArtifactInfo& info, const ArtifactsData& own, const Text& otherPlayer);
+  void CompareWithOwn(const ArtifactInfo& info, const ArtifactsData& own, const Text& otherPlayer);
 
  private:
   REQUIRED_FIELD(_item, Ref<ArtifactItem>);
@@ -53,7 +53,7 @@ class ArtifactInfoPopup : public Popup {
   REQUIRED_FIELD(_laterLevels, Ref<SceneObject>);
   REQUIRED_FIELD(_source, Ref<ArtifactSource>);            // hidden if there is no higher level to win
   REQUIRED_FIELD(_ownerText, Ref<Label>);                  // "Wren has this artefact"
-  REQUIRED_FIELD(_ownSwitch, Ref<SceneObject>);            // the player's own artifact, below that of another player
+  REQUIRED_FIELD(_ownSwitch, Ref<SceneObject>);            // the player's own artifact, below the other one
   REQUIRED_FIELD(_ownText, Ref<Label>);
   REQUIRED_FIELD(_ownPieces, Ref<ProgressBar>);
   REQUIRED_FIELD(_ownGoalText, Ref<Label>);                // how many of the pieces the player has

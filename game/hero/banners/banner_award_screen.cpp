@@ -12,12 +12,17 @@
 DESCRIBE_COMPONENT(BannerAwardScreen);
 DESCRIBE_COMPONENT(ScreenBattleBannerPopup);
 
+namespace {
+// The value of an award is usually an amount, but for a banner it is the id.
+int BannerIdOf(const AwardItem& award) { return static_cast<int>(award.Value()); }
+}  // namespace
+
 void BannerAwardScreen::Fill(const Ptr<AwardItem>& award) {
-  int id = static_cast<int>(award->Value());      // for a banner, the value of the award is its id
+  int id = BannerIdOf(*award);
   auto info = AppSettings::Banners()->GetById(id);
   if (!info) return;
 
-  run(SetBanner(id));      // loads the picture; the texts don't wait for it
+  run(SetBanner(id));
   int stars = MainServerData::Own()->GetBannerById(id)->lvl;
   ShowReward(LocalizeKey::GetBannerName(id), stars);
 
@@ -28,8 +33,9 @@ void BannerAwardScreen::Fill(const Ptr<AwardItem>& award) {
 
 void ScreenBattleBannerPopup::Fill(const Ptr<AwardItem>& award) {
   BannerAwardScreen::Fill(award);
-  int id = static_cast<int>(award->Value());
-  bool isNew = MainServerData::Own()->GetBannerById(id)->lvl <= 1;
+
+  int stars = MainServerData::Own()->GetBannerById(BannerIdOf(*award))->lvl;
+  bool isNew = stars <= 1;
   if (!isNew) SetHeader("Popup.Reward.banner_star_header");
 }
 
@@ -48,11 +54,7 @@ Task<> BannerAwardScreen::SetBanner(int id) {
   auto info = co_await BannerInfo::GetInfoTask(id, untilDestroyed(), /*handler=*/nullptr);
   if (!info || !isAlive()) co_return;
 
-  // Shows the icon only if the banner has no template.
-  if (info->Prefab()) {
-    showSprite(_iconImage, Sprite());
-    info->Prefab().instantiate(_bannerContainer)->setLocalPosition({});
-  } else {
-    showSprite(_iconImage, info->Icon());
-  }
+  const auto& banner = info->Prefab();
+  showSprite(_iconImage, banner ? Sprite() : info->Icon());  // the icon takes the place of a missing banner
+  if (banner) banner.instantiate(_bannerContainer)->setLocalPosition({});
 }

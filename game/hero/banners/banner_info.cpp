@@ -33,15 +33,15 @@ Task<bool> BannerInfo::PreloadTask(int id, Cancellation cancellation, Ptr<Addres
 // one that his hero carries.
 void BannerInfo::AddTaskInfo(const Ptr<MainPack>& main, List<Task<>>& tasks, const Cancellation& cancellation,
                              const Ptr<AddressableHandler>& handler) {
-  auto addBanner = [&](int id) {
+  auto loadOnce = [&](int id) {
     bool isLoaded = GetBanner(id) != nullptr;
     if (!isLoaded) tasks.push_back(WithoutResult(GetInfoTask(id, cancellation, handler)));
   };
 
   int eventBannerId = main->current_event->BannerId();
   bool hasEventBanner = GameEventController::IsAvailable && AppSettings::Banners()->GetById(eventBannerId);
-  if (hasEventBanner) addBanner(eventBannerId);
+  if (hasEventBanner) loadOnce(eventBannerId);
 
   auto carriedBanner = main->EqipedBanner();
-  if (carriedBanner) addBanner(carriedBanner->id);
+  if (carriedBanner) loadOnce(carriedBanner->id);
 }

@@ -35,11 +35,11 @@ void BannerProgressBlock::ShowSpins(const BannerData& banner, uint64_t spinsMade
   _progressBar->SetValue(HasAllStars(banner) ? spinsForNextStar : spinsMade);
 }
 
-void BannerProgressBlock::AddProgressValue(uint64_t count) {
+void BannerProgressBlock::AddProgressValue(uint64_t newTotal) {
   auto banner = _main ? _main->EventBanner() : nullptr;
-  if (!banner || HasAllStars(*banner)) return;
+  bool canGetStar = banner && !HasAllStars(*banner);
+  if (!canGetStar) return;
 
-  // ChangeValue() sets the new value, and OverallSlider() plays the animation that moves the bar there.
-  _progressBar->ChangeValue(count);  // the new total
-  _progressBar->OverallSlider();
+  _progressBar->ChangeValue(newTotal);
+  _progressBar->OverallSlider();  // moves the bar
 }

@@ -18,9 +18,8 @@ class BannerProgressBlock : public Component {
 
   void Init(const Ptr<MainPack>& main, const SpinPack& data);
 
-  // Moves the progress bar to `count` spins. In spite of the function's name, `count` is the new total. Does nothing
-  // if the banner has all its stars.
-  void AddProgressValue(uint64_t count);
+  // Moves the progress bar to the new total of spins. Does nothing if the banner has all its stars.
+  void AddProgressValue(uint64_t newTotal);
 
  private:
   void ShowSpins(const BannerData& banner, uint64_t spinsMade);

@@ -51,7 +51,8 @@ Task<> BattleBannerController::OnClickEquip(int id, std::function<void()> comple
   auto form = make<HeroWearBannerPost>();
   form->id = id;
   auto answer = co_await HeroWearBannerServerData::Request(form);
-  if (!answer || !answer->done) co_return;
+  bool isAccepted = answer && answer->done;
+  if (!isAccepted) co_return;
 
   SetFromEquipBattleBanner(*_main, id, *answer);
   if (completeAction) completeAction();
@@ -63,8 +64,8 @@ void BattleBannerController::OnClickPerks() {
 }
 
 void BattleBannerController::OnClickInfo(const Ptr<MainPack>& main, int id) {
-  if (!main || id <= 0) return;
-  if (!AppSettings::Banners()->GetById(id)) return;
+  bool isKnown = id > 0 && AppSettings::Banners()->GetById(id);
+  if (!main || !isKnown) return;
 
   auto popup = PopupManager::Open<BattleBannerInfoPopup>(/*isOnce=*/true);
   if (popup) popup->Init(main, *main->GetBannerById(id));

@@ -72,8 +72,8 @@ void BattleBannerPopup::InitCarriedSlot(const Ptr<BannerData>& banner) {
   ShowKeptPerk(banner);
 }
 
-// Says that the player may carry any banner, for example "Equip the banner you like: you keep +3% health!". The perks
-// of all his banners work at the same time.
+// Says that another banner only looks different: "Equipping only changes your look: you keep +3% health!". The
+// perks of all the player's banners work at the same time.
 void BattleBannerPopup::ShowKeptPerk(const Ptr<BannerData>& banner) {
   if (!banner) {
     _keptPerkText->setText(JsonLocalization::Localize("Popup.Banner.equip_review"));
@@ -88,16 +88,14 @@ void BattleBannerPopup::ShowKeptPerk(const Ptr<BannerData>& banner) {
 // player can scroll them.
 void BattleBannerPopup::CenterSlots() {
   auto row = _container->get<Row>();
-
-  // An earlier call may have added space on the left. Remove this space, so that it isn't measured as part of the
-  // row. The padding on the right never changes, and in the template both sides are equal.
   auto padding = row->padding();
-  padding.left = padding.right;
+  padding.left = padding.right;  // removes the space that an earlier call has added, before the row is measured
   row->setPadding(padding);
 
   constexpr float unlimited = 0;
   float freeWidth = _container->above<ScrollView>()->viewSize().x - row->contentSize(unlimited).x;
-  if (freeWidth <= 0) return;
+  bool hasRoomForAll = freeWidth > 0;
+  if (!hasRoomForAll) return;
 
   padding.left += freeWidth / 2;
   row->setPadding(padding);
@@ -135,7 +133,7 @@ void BattleBannerPopup::MarkSelected(int id) {
     slot->SetSelect(isSelected);
     if (isSelected) slot->ShowNotification(false);
   }
-  SaveIndicatorSettingData::DeleteBanner(id);      // from the list of new banners, which have a red dot
+  SaveIndicatorSettingData::DeleteBanner(id);  // from the list of new banners, which have a red dot
 }
 
 // Shows this banner beside the hero, so that the player sees it before he chooses it.

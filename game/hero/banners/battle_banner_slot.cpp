@@ -19,29 +19,29 @@ int ShownLevel(const Ptr<BannerData>& data, bool isNextLevel) {
   return isNextLevel ? NextAfter(data->lvl) : data->lvl;
 }
 
-// Returns the pictures of the banner. Returns null if they haven't been loaded, or if the settings don't contain the
-// banner.
+// Returns the pictures of the banner. Returns null if they haven't been loaded, or if the settings don't contain
+// the banner.
 Ptr<BannerInfo> FindInfo(int bannerId) {
   if (!AppSettings::Banners()->GetById(bannerId)) return nullptr;
   return BannerInfo::GetBanner(bannerId);
 }
 }  // namespace
 
-// Shows the banner with the player's stars, or with one more if `isNextLevel` is true. The slot stays empty if there
-// is no star to show.
+// Shows the banner with the player's stars, or with one more if `isNextLevel` is true. The slot stays empty if
+// there is no star to show.
 void BattleBannerSlot::Init(const Ptr<BannerData>& data, bool isNextLevel) {
-  ShowButtonVisibility(false);      // hides the button
+  ShowButtonVisibility(/*state=*/false);
   SetSelect(false);
 
   int level = ShownLevel(data, isNextLevel);
   auto info = level >= 1 ? FindInfo(data->id) : nullptr;
-  if (info) {
+  bool hasBanner = info != nullptr;
+  if (hasBanner) {
     SetIcon(info->Icon());
-    if (isNextLevel) _levelPad->SetNextLevel(level);      // the last star is pale, because the player lacks it
+    if (isNextLevel) _levelPad->SetNextLevel(level);
     else _levelPad->SetLevel(level);
   }
 
-  bool hasBanner = info != nullptr;
   _levelPad->Show(hasBanner);
   show(_activeSwitch, hasBanner);
   SetEmpty(!hasBanner);

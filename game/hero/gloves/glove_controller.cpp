@@ -5,6 +5,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/core/analytics/event_controller.h"
+#include "game/core/call.h"
 #include "game/core/content/info_cache.h"
 #include "game/core/without_result.h"
 #include "game/events/game_event_controller.h"
@@ -54,7 +55,7 @@ Task<> GloveController::Open(Keep<Character> character) {
 
   popup->Init(_main, *AppSettings::Gloves(), character);
   SetActions();
-  AppSettings::Global()->OpenedGloves(true);      // removes the red dot that leads the player to this popup
+  AppSettings::Global()->OpenedGloves(true);  // removes the red dot that has led the player here
 }
 
 // Loads the pictures of all gloves that the player owns or may be able to get.
@@ -88,7 +89,8 @@ Task<> GloveController::OnClickWearGloves(int id) {
   auto form = make<WearGlovesPost>();
   form->id = std::to_string(id);
   auto answer = co_await WearGlovesSendServerData::Request(form);
-  if (!answer || !answer->done) co_return;
+  bool isAccepted = answer && answer->done;
+  if (!isAccepted) co_return;
 
   SetFromWearGloves(*_main, id);
   if (_popup) _popup->AfterWear();
@@ -100,28 +102,20 @@ Task<> GloveController::OnClickBuy(int id, std::function<void()> completeAction)
   auto form = make<BuyGlovesPost>();
   form->id = std::to_string(id);
   auto answer = co_await BuyGlovesSendServerData::Request(form);
-  if (!answer || !answer->done) co_return;
+  bool isAccepted = answer && answer->done;
+  if (!isAccepted) co_return;
 
-  auto info = AppSettings::Gloves()->GetById(id);
-  if (info) {
-    auto award = PayForGloves(*info, *answer);
-    if (!award) co_return;      // only if a mistake in the settings has given the gloves a negative id
-    co_await TakeAwards({award}, CategoryType::buy, ReasonType::ruby);
-  }
+  auto gloves = AppSettings::Gloves()->GetById(id);
+  if (!gloves) co_return CallIfSet(completeAction);
 
+  int starsBefore = _main->GetGloves(id)->lvl;
+  uint64_t price = gloves->GetPrice(starsBefore);
+  EventController::VirtualCurrencyPayment.report("Gloves", gloves->keyword, 1, ResourceType::ruby, price);
+  SetFromBuyGloves(*_main, id, *answer);
+  if (id < 0) co_return;  // an award can't store a negative id
+
+  co_await TakeAwards({GlovesAward(id, starsBefore, price)}, CategoryType::buy, ReasonType::ruby);
   if (completeAction) completeAction();
-}
-
-// Subtracts the price of the bought gloves, and reports the purchase to analytics. Returns the award that adds
-// the gloves, or their next star, to the player's state. Returns null if the gloves have an invalid id.
-Ptr<AwardItem> GloveController::PayForGloves(const GlovesInfo& gloves, const BuyGlovesPack& answer) {
-  int starsBefore = _main->GetGloves(gloves.id)->lvl;
-  uint64_t price = gloves.GetPrice(starsBefore);
-  EventController::VirtualCurrencyPayment.report("Gloves", gloves.keyword, 1, ResourceType::ruby, price);
-  SetFromBuyGloves(*_main, gloves.id, answer);
-
-  if (gloves.id < 0) return nullptr;      // an award can't store a negative id
-  return GlovesAward(gloves.id, starsBefore, price);
 }
 
 void GloveController::ShowInfo(const Ptr<MainPack>& main) {

@@ -10,15 +10,13 @@
 
 class Character;
 class GlovePopup;
-struct AwardItem;
-struct BuyGlovesPack;
 struct GlovesInfo;
 struct MainPack;
 
 class GloveController : public Object {
  public:
-  // Gives the slots two functions: one returns the icon of gloves, and the other opens a popup when the player taps
-  // gloves in a list of prizes. Call this once at the start of the game.
+  // Sets two functions that slots call: one returns the icon of gloves, and the other opens a popup when the player
+  // taps gloves in a list of prizes. Call this once at the start of the game.
   static void Initialization();
 
   // Opens the popup with all gloves. `character` is the player's hero, who tries on the gloves until the popup
@@ -41,7 +39,6 @@ class GloveController : public Object {
   Task<> Open(Keep<Character> character);
   Task<> LoadInfos();
   void SetActions();
-  Ptr<AwardItem> PayForGloves(const GlovesInfo& gloves, const BuyGlovesPack& answer);
 
   Ref<GlovePopup> _popup;
   Ptr<MainPack> _main;

@@ -39,9 +39,11 @@ bool IsCollectionReward(int id) {
   return FindFirst(AppSettings::Global()->jewelry_collection_list, &JewelryCollectionData::gloves_id, id) != nullptr;
 }
 
-// Corrects the type of gloves that are the reward for a collection, because the settings may contain a wrong type.
-// This changes the settings themselves, so all screens then use the right type.
-void SetCollectionType(GlovesInfo& gloves) { gloves.type_ = nameOf(GlovesType::jewelry); }
+// The settings may contain a wrong type for gloves that are the reward for a collection. This corrects the settings
+// themselves, so that all screens use the right type.
+void CorrectType(GlovesInfo& gloves) {
+  if (IsCollectionReward(gloves.id)) gloves.type_ = nameOf(GlovesType::jewelry);
+}
 }  // namespace
 
 // Shows the slots with all gloves, and the hero with the gloves that he wears.
@@ -70,7 +72,7 @@ void GlovePopup::AfterWear() {
 }
 
 void GlovePopup::AfterBuy() {
-  // The player may have bought a star for the gloves that he wears. Their perks are stronger now.
+  // The player may have bought a star for the gloves that he wears.
   ShowWornStars();
   auto wornGloves = FindFirst(_infoItems, &GlovesInfo::id, _main->profile->GlovesId());
   if (wornGloves) ShowWornPerks(*wornGloves);
@@ -98,12 +100,12 @@ void GlovePopup::SetEquipment() {
   SelectSlot(wornGloves);
 }
 
-// Says that the player may wear any gloves, for example "Equip the pair you like: you keep +5% health!". The perks of
-// all his gloves work at the same time. The first gloves have no perks.
+// Says that other gloves only look different: "Equipping only changes your look: you keep +5% health!". The perks of
+// all the player's gloves work at the same time. The first gloves have no perks.
 void GlovePopup::ShowWornPerks(const GlovesInfo& wornGloves) {
   Text perks = PerksOf(wornGloves, _main->WearingGloves()->lvl);
-  setText(_wornText, perks.empty() ? JsonLocalization::Localize("GlovesPopup.equip_review")
-                                   : JsonLocalization::Localize("GlovesPopup.keep_review", {perks}));
+  if (perks.empty()) setText(_wornText, JsonLocalization::Localize("GlovesPopup.equip_review"));
+  else setText(_wornText, JsonLocalization::Localize("GlovesPopup.keep_review", {perks}));
 }
 
 void GlovePopup::ShowWornStars() {
@@ -118,8 +120,8 @@ void GlovePopup::CreateSlots() {
 
   for (const auto& entry : _infoItems) {
     bool isLoaded = GloveInfo::GetGloves(entry->keyword) != nullptr;
-    if (!isLoaded || IsWorn(entry->id)) continue;
-    if (IsOwnedOrOffered(*_main, *entry)) CreateSlot(entry);
+    bool needsSlot = isLoaded && !IsWorn(entry->id) && IsOwnedOrOffered(*_main, *entry);
+    if (needsSlot) CreateSlot(entry);
   }
   SortingSlot();
 }
@@ -131,18 +133,17 @@ void GlovePopup::CreateSlot(const Ptr<GlovesInfo>& entry) {
   slot->Init(entry);
   ShowStars(*slot, *_main->GetGloves(entry->id));
 
-  bool isDimmed = !_main->HasGlove(entry->id);
-  slot->SetOpacity(isDimmed);
+  bool isOwned = _main->HasGlove(entry->id);
+  slot->SetOpacity(/*isUnavailable=*/!isOwned);
   slot->ShowNotification(SaveIndicatorSettingData::HasGlove(entry->id));
   slot->SelectAction.set(this, [this, entry](Ref<ISlot>) { SelectSlot(entry); });
   _slots[entry->id] = slot;
 }
 
-// Moves the slots of the gloves that the player owns to the front of the list. Each step moves a slot to the first
-// place. So the loop runs backwards, to keep these slots in order.
+// Moves the slots of the gloves that the player owns to the front, and keeps their order.
 void GlovePopup::SortingSlot() {
   auto slots = _slotContainer->GetSlots<GlovesSlot>();
-  std::ranges::reverse(slots);
+  std::ranges::reverse(slots);  // because the slot that is moved last becomes the first one
   for (const auto& slot : slots) {
     bool isOwned = !slot->IsTransporent();
     if (isOwned) slot->object().moveFirst();
@@ -173,8 +174,10 @@ void GlovePopup::ShowPriceOrSource(GlovesInfo& entry, const GlovesData& record) 
   show(_eliteInfoSwitch, false);
 
   bool isOwned = _main->HasGlove(entry.id);
-  if (isOwned) ShowStarPrice(record);
-  else ShowSource(entry);
+  if (isOwned) return ShowStarPrice(record);
+
+  CorrectType(entry);
+  ShowSource(entry);
 }
 
 // Shows the button to wear the selected gloves, or a text that the hero wears them already. Gloves that the
@@ -214,18 +217,14 @@ void GlovePopup::RemoveRedDot(int id) {
 }
 
 // Shows where the player can get gloves that he doesn't own, or their price if he can buy them here.
-void GlovePopup::ShowSource(GlovesInfo& entry) {
+void GlovePopup::ShowSource(const GlovesInfo& entry) {
   show(_footerSwitch, true);
-
-  if (IsCollectionReward(entry.id)) {
-    SetCollectionType(entry);      // ShowSourceInfo() chooses the text by this type
-    return ShowSourceInfo(entry, [this](int) { _clickToCollection(); });
-  }
+  if (IsCollectionReward(entry.id)) return ShowSourceInfo(entry, [this](int) { _clickToCollection(); });
 
   switch (entry.GlovesType()) {
     case GlovesType::elite: return ShowSourceInfo(entry, [this](int id) { _clickToShop(id); });
     case GlovesType::event: return ShowSourceInfo(entry, [this](int id) { _clickToGameEventAction(id); });
-    case GlovesType::friend_: return ShowSourceInfo(entry, nullptr);
+    case GlovesType::friend_: return ShowSourceInfo(entry, /*open=*/nullptr);
     default: return ShowPrice(entry.GetPrice(/*level=*/0));
   }
 }
@@ -260,8 +259,8 @@ void GlovePopup::ShowPriceReview(uint64_t price) {
 }
 
 void GlovePopup::OnClickWear() {
-  if (!_selectedInfo) return;
-  if (!IsWorn(_selectedInfo->id)) _clickWearAction(_selectedInfo->id);
+  bool canWear = _selectedInfo && !IsWorn(_selectedInfo->id);
+  if (canWear) _clickWearAction(_selectedInfo->id);
 }
 
 // Fits the height of the card to the perks, and places the hero on the upper edge of the card.

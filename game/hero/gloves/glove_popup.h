@@ -69,7 +69,7 @@ class GlovePopup : public Popup {
   void ShowPriceOrSource(GlovesInfo& entry, const GlovesData& record);
   void ShowStarPrice(const GlovesData& record);
   void RemoveRedDot(int id);
-  void ShowSource(GlovesInfo& entry);
+  void ShowSource(const GlovesInfo& entry);
   void ShowSourceInfo(const GlovesInfo& entry, const WithGloves& open);
   void ShowPrice(uint64_t price);
   void ShowPriceReview(uint64_t price);

@@ -7,18 +7,10 @@
 #include "game/player/main_pack.h"
 
 namespace {
-// Returns a text about the chest that contains these gloves. A player gets them for certain if he opens a whole pack
-// of these chests. So the text also says what a pack costs.
+// Returns a text about the chest that contains these gloves.
 Text ChestText(const GlovesInfo& gloves) {
   Text chestName = LocalizeKey::GetChestName(gloves.keyword);  // the chest has the same keyword as the gloves
-  Text source = JsonLocalization::Localize("GlovesPopup.EliteGloveReview", {chestName});
-
-  auto chest = AppSettings::Global()->GetChestByType(gloves.ChestType());
-  bool hasPrice = chest && chest->HasPack() && chest->BuyType() == ResourceType::ruby;
-  if (!hasPrice) return source;
-
-  uint64_t price = chest->Price() * static_cast<uint64_t>(chest->pack);
-  return source + "\n" + JsonLocalization::Localize("GlovesPopup.chest_price", {chest->pack, price});
+  return JsonLocalization::Localize("GlovesPopup.EliteGloveReview", {chestName});
 }
 }  // namespace
 
@@ -42,4 +34,13 @@ Text SourceText(const GlovesInfo& gloves) {
 
   bool isSoldForRubies = gloves.GetPrice(/*level=*/0) > 0;
   return isSoldForRubies ? JsonLocalization::Localize("GlovesPopup.ruby_review") : "";
+}
+
+Text PackPriceText(const GlovesInfo& gloves) {
+  auto chest = AppSettings::Global()->GetChestByType(gloves.ChestType());
+  bool hasPrice = chest && chest->HasPack() && chest->BuyType() == ResourceType::ruby;
+  if (!hasPrice) return "";
+
+  uint64_t price = chest->Price() * static_cast<uint64_t>(chest->pack);
+  return JsonLocalization::Localize("GlovesPopup.chest_price", {chest->pack, price});
 }

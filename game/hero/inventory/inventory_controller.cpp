@@ -79,18 +79,18 @@ Task<> OpenCollections(Ptr<MainPack> main) {
 
 // --- Opening ---
 
-// Waits for `infos`, which loads the pictures of the items, and then opens the inventory. If `reusesPopup` is true
-// and an inventory is open already, that one is used. Returns false if the player has closed the previous popup
-// during the download.
+// Waits for `infos`, which loads the pictures of the items, and then opens the inventory above the popup from which
+// the player has come. If he closes that popup during the download, returns false, and the inventory doesn't open.
+// If `reusesPopup` is true and an inventory is open already, that one is used.
 Task<bool> InventoryController::Open(Task<> infos, bool reusesPopup) {
-  auto previousPopup = PopupManager::GetLastPopup();
-  bool hadPopup = static_cast<bool>(previousPopup);
+  auto popupBelow = PopupManager::GetLastPopup();
+  bool hadPopupBelow = static_cast<bool>(popupBelow);
   {
     WaitScreen waiting;
     co_await LoadIfPossible(std::move(infos));
   }
-  bool isPreviousClosed = hadPopup && !previousPopup;
-  if (isPreviousClosed) co_return false;
+  bool isClosedMeanwhile = hadPopupBelow && !popupBelow;
+  if (isClosedMeanwhile) co_return false;
 
   _popup = PopupManager::Open<InventoryPopup>(/*isOnce=*/reusesPopup);
   co_return static_cast<bool>(_popup);
@@ -187,7 +187,7 @@ Task<> InventoryController::OnClickEquipJewelry(Item item, JewelrySlotType slotT
   if (!answer) co_return;
 
   Own().EquipJewelry(answer->prev_jewelry_id, item->id, slotType);
-  Own().CalculateJwelrySlot();      // the damage that a slot adds depends on the jewel in it
+  Own().CalculateJwelrySlot();  // the damage that a slot adds depends on the jewel in it
   if (complete) complete();
 }
 
@@ -195,21 +195,24 @@ Task<> InventoryController::OnClickEquipJewelry(Item item, JewelrySlotType slotT
 
 Task<> InventoryController::OnClickNewGadget(Text id) {
   auto answer = co_await GadgetClearNewSendServerData::Request(make<ItemPost>(id));
-  if (!answer || !answer->done) co_return;
+  bool isAccepted = answer && answer->done;
+  if (!isAccepted) co_return;
 
   Own().ClearGadgetNew(id);
 }
 
 Task<> InventoryController::OnClickNewEquipment(Text id) {
   auto answer = co_await EquipmentClearNewSendServerData::Request(make<ItemPost>(id));
-  if (!answer || !answer->done) co_return;
+  bool isAccepted = answer && answer->done;
+  if (!isAccepted) co_return;
 
   Own().ClearEquipmentNew(id);
 }
 
 Task<> InventoryController::OnClickNewJewelry(Text id) {
   auto answer = co_await JewelryClearNewSendServerData::Request(make<ItemPost>(id));
-  if (!answer || !answer->done) co_return;
+  bool isAccepted = answer && answer->done;
+  if (!isAccepted) co_return;
 
   Own().ClearJewelryNew(id);
 }
@@ -231,7 +234,7 @@ Task<> InventoryController::OnClickGadgetSell(Item item) {
   auto answer = co_await SellGadgetSendServerData::Request(make<ItemPost>(item->id));
   if (!answer) co_return;
 
-  SellGadget(Own(), item, *answer);      // removes the gadget, and adds the tokens
+  SellGadget(Own(), item, *answer);  // removes the gadget, and adds the tokens
 
   uint64_t tokens = answer->gadget_tokens_add;
   uint64_t goldenTokens = answer->gadget_tokens_gold_add;
@@ -245,7 +248,7 @@ Task<> InventoryController::OnClickEquipmentSell(Item item) {
   auto answer = co_await SellArmorSendServerData::Request(make<ItemPost>(item->id));
   if (!answer) co_return;
 
-  SellEquipment(Own(), item, *answer);      // removes the item, and adds the tokens
+  SellEquipment(Own(), item, *answer);  // removes the item, and adds the tokens
 
   uint64_t tokens = answer->equipment_tokens_add;
   uint64_t goldenTokens = answer->equipment_tokens_gold_add;

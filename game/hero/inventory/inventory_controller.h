@@ -33,8 +33,6 @@ class InventoryController : public Object {
   Task<> OpenEquipment(EquipmentType type, Ptr<MainPack> main);
   Task<> OpenJewelry(JewelrySlotType slot, Ptr<MainPack> main);
   static void SetJewelryActions(InventoryPopup& popup);
-  // Waits for `infos`, which loads the pictures of the items, and then opens the inventory. If `reusesPopup` is true
-  // and an inventory is open already, that one is used.
   Task<bool> Open(Task<> infos, bool reusesPopup);
 
   // --- Wearing items ---

@@ -57,53 +57,60 @@ void FadeInRow(RowInfo& row, size_t index) {
 
 // --- Opening ---
 
-// Shows the gadgets of a player, with a tab for each element.
-void InventoryPopup::InitGadgetInventory(const Ptr<MainPack>& main, FigureType type,
+// Shows the gadgets of a player, with a tab for each element. `openedTab` is the one that is open at first.
+void InventoryPopup::InitGadgetInventory(const Ptr<MainPack>& main, FigureType openedTab,
                                          std::function<void(FigureType)> upgrade, ItemAction equip,
                                          NewItemAction seen) {
   _upgrageGadgetSlotAction = std::move(upgrade);
   _equipGadgetAction = std::move(equip);
   _clickNewItemAction = std::move(seen);
-  InitItems(main, {.upgradeCurrencies = {ResourceType::gadget_tokens, ResourceType::gadget_tokens_gold},
+
+  ItemKind gadgets{.upgradeCurrencies = {ResourceType::gadget_tokens, ResourceType::gadget_tokens_gold},
                    .valueIcon = IconSetting::Icons().rowInfo.Damage,
-                   .upgradeOpenLevel = AppSettings::Global()->gadget_slot_upgrade_open_level});
+                   .upgradeOpenLevel = AppSettings::Global()->gadget_slot_upgrade_open_level};
+  InitItems(main, gadgets);
 
   for (auto figure : figureTypes) {
     auto page = InventoryPage::Of(figure);
     if (HasItems(*page)) AddTab(page, [this, figure] { OnSelectMenuGadget(figure); });
   }
-  OnSelectMenuGadget(type);
+  OnSelectMenuGadget(openedTab);
 }
 
-// Shows the equipment of a player, with tabs for helmets, armour and boots.
-void InventoryPopup::InitEquipmentInventory(const Ptr<MainPack>& main, EquipmentType type,
+// Shows the equipment of a player, with tabs for helmets, armour and boots. `openedTab` is the one that is open at
+// first.
+void InventoryPopup::InitEquipmentInventory(const Ptr<MainPack>& main, EquipmentType openedTab,
                                             std::function<void(EquipmentType)> upgrade, ItemAction equip,
                                             NewItemAction seen) {
   _upgrageArmorSlotAction = std::move(upgrade);
   _equipArmorAction = std::move(equip);
   _clickNewItemAction = std::move(seen);
-  InitItems(main, {.upgradeCurrencies = {ResourceType::equipment_tokens, ResourceType::equipment_tokens_gold},
-                   .valueIcon = IconSetting::Icons().rowInfo.Health,
-                   .upgradeOpenLevel = AppSettings::Global()->equipment_type_upgrade_open_level});
 
-  for (auto equipment : equipmentTypes) {
-    auto page = InventoryPage::Of(equipment);
-    if (HasItems(*page)) AddTab(page, [this, equipment] { OnSelectMenuEquipment(equipment); });
+  ItemKind equipment{.upgradeCurrencies = {ResourceType::equipment_tokens, ResourceType::equipment_tokens_gold},
+                     .valueIcon = IconSetting::Icons().rowInfo.Health,
+                     .upgradeOpenLevel = AppSettings::Global()->equipment_type_upgrade_open_level};
+  InitItems(main, equipment);
+
+  for (auto type : equipmentTypes) {
+    auto page = InventoryPage::Of(type);
+    if (HasItems(*page)) AddTab(page, [this, type] { OnSelectMenuEquipment(type); });
   }
-  OnSelectMenuEquipment(type);
+  OnSelectMenuEquipment(openedTab);
 }
 
-// Shows the jewelry of a player, with a tab for each slot in which the hero wears a jewel.
-void InventoryPopup::InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlotType type) {
-  InitItems(main, {.upgradeCurrencies = {ResourceType::jewelry_tokens},
+// Shows the jewelry of a player, with a tab for each slot in which the hero wears a jewel. `openedTab` is the one
+// that is open at first.
+void InventoryPopup::InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlotType openedTab) {
+  ItemKind jewelry{.upgradeCurrencies = {ResourceType::jewelry_tokens},
                    .valueIcon = IconSetting::Icons().rowInfo.Damage,
-                   .upgradeOpenLevel = 0});
+                   .upgradeOpenLevel = 0};
+  InitItems(main, jewelry);
 
   for (auto slot : jewelryTypes) {
     auto page = InventoryPage::Of(slot);
     if (page->Worn(*main)) AddTab(page, [this, slot] { OnSelectMenuJewelry(slot); });
   }
-  OnSelectMenuJewelry(type);
+  OnSelectMenuJewelry(openedTab);
 }
 
 // Prepares the parts of the popup that are the same for all pages.
@@ -163,7 +170,7 @@ void InventoryPopup::OnSelectMenuEquipment(EquipmentType type) {
 void InventoryPopup::OnSelectMenuJewelry(JewelrySlotType type) {
   _isUpgradeUnlocked = _main->GetEquipJewelry(type) != nullptr;      // an empty slot can't be upgraded
 
-  // Shows the page again when the server has changed the slot. The popup may have been closed by then.
+  // Shows the page again when the server has changed the slot.
   auto showAgain = [popup = Ref<InventoryPopup>(this), type] {
     if (popup) popup->OnSelectMenuJewelry(type);
   };
@@ -181,8 +188,10 @@ void InventoryPopup::ShowPage(Ptr<InventoryPage> page, Actions actions) {
   _selectBox->ShowItem(tab == _tabs.end() ? nullptr : tab->item);
 
   ShowFirstItems();
+  ShowUpgrade();
   ShowWornItem();
-  AddEmptySlots();      // comes last, because ShowWornItem() may select the first slot, which must not be empty
+  SelectDefaultItem();
+  AddEmptySlots();  // comes last, so that SelectDefaultItem() doesn't select an empty slot
 }
 
 // Creates slots for the first items that the hero doesn't wear. update() creates the other slots later.
@@ -193,33 +202,38 @@ void InventoryPopup::ShowFirstItems() {
   AddNextSlots();
 }
 
-// Shows and selects the item that the hero wears. If he wears none, the first of the other items is selected.
 void InventoryPopup::ShowWornItem() {
   auto wornItem = _page->Worn(*_main);
-  ShowUpgrade(wornItem != nullptr);
-  if (wornItem) {
-    FillSlot(_equipSlot, wornItem);
-    Select(Ref<ISlot>(_equipSlot));
-  } else {
-    ShowEmpty(*_equipSlot);
-    Select(ListExtensions::GetByIndex(_slotContainer->Slots(), 0));
-  }
+  if (wornItem) FillSlot(_equipSlot, wornItem);
+  else ShowEmpty(*_equipSlot);
 }
 
-// Shows the level of the slot, and the button for its upgrade. An empty slot can't be upgraded. For jewelry, the
-// level and the button are then hidden. For gadgets and equipment, the button only gives a hint.
-void InventoryPopup::ShowUpgrade(bool hasWornItem) {
+// Selects the item that the hero wears. If he wears none, selects the first of the other items.
+void InventoryPopup::SelectDefaultItem() {
+  auto firstOtherSlot = ListExtensions::GetByIndex(_slotContainer->Slots(), 0);  // null if there are no other items
+  bool wearsItem = _page->Worn(*_main) != nullptr;
+  Select(wearsItem ? Ref<ISlot>(_equipSlot) : firstOtherSlot);
+}
+
+// Shows the level of the hero's slot, and the button that upgrades it. While the slot is empty, the button only
+// gives a hint. For jewelry, the level and the button are hidden instead.
+void InventoryPopup::ShowUpgrade() {
   upgradePopupRow->Header(LocalizeKey::GetHeaderUpgrade(_page->Name()));
   show(upgradeInventory, _isUpgradeUnlocked);
   if (!_isUpgradeUnlocked) return;
 
-  // If the player has a better item, he should wear it before he upgrades the slot. So the upgrade button is less
-  // bright then.
+  DimUpgradeIfBetterItem();
+  bool isSlotEmpty = !_page->Worn(*_main);
+  upgradeInventory->InitSlotUpgrade(_page->Upgrade(*_main), /*isWorn=*/!isSlotEmpty);
+  upgradeInventory->SetClickUpgrade(isSlotEmpty ? Done() : _actions.upgrade);
+  Hint::Add(upgradeInventory->UpgrageButton(), _page->EmptyHint(), /*isLock=*/isSlotEmpty);
+}
+
+// Makes the upgrade button less bright if the player has a better item, which he should wear before he upgrades the
+// slot.
+void InventoryPopup::DimUpgradeIfBetterItem() {
   bool hasBetterItem = BestGain() > 0;
   upgradeInventory->UpgrageButton()->get<Image>()->setSprite(hasBetterItem ? _otherFrame : _upgradeFrame);
-  upgradeInventory->InitSlotUpgrade(_page->Upgrade(*_main), hasWornItem);
-  upgradeInventory->SetClickUpgrade(hasWornItem ? _actions.upgrade : Done());
-  Hint::Add(upgradeInventory->UpgrageButton(), _page->EmptyHint(), /*isLock=*/!hasWornItem);
 }
 
 // Creates the slots that are still missing, some in each frame.
@@ -236,9 +250,9 @@ void InventoryPopup::AddNextSlots() {
   _itemsWithoutSlot.erase(_itemsWithoutSlot.begin(), _itemsWithoutSlot.begin() + static_cast<ptrdiff_t>(count));
 }
 
-// Adds empty slots until the visible part of the grid is full. A tall phone needs more of them.
+// Adds empty slots until the visible part of the grid is full. Does nothing until all items have a slot, because
+// the empty slots come last.
 void InventoryPopup::AddEmptySlots() {
-  // The empty slots come last. So they must wait until update() has created the slots for all items.
   if (!_itemsWithoutSlot.empty()) return;
 
   auto grid = _slotContainer->get<Grid>();
@@ -313,7 +327,7 @@ void InventoryPopup::MarkAsSeen(Slot& slot) {
 // Shows the buttons to wear and to sell the selected item. For a worn item, texts take their place: they say that
 // the hero wears it, and whether the player has a better one.
 void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
-  _equipSwitch->setActive(isWorn);      // the texts
+  _equipSwitch->setActive(isWorn);  // the texts
   if (isWorn) ShowBestGain();
 
   bool hasButtons = item && !isWorn;
@@ -342,8 +356,8 @@ void InventoryPopup::ShowBestGain() {
   setText(_betterText, JsonLocalization::Localize("Popup.Inventory.better_label", {BigDigitFormat::Get(bestGain)}));
 }
 
-// Sets the look of `button`, which is the equip button or the sell button. The better choice is wide and bright, and
-// the other button is narrow. If neither is better, both have the same width.
+// Sets the look of `button`, which is the equip button or the sell button. The better choice is wide and bright,
+// and the other button is narrow. If neither is better, both have the same width.
 void InventoryPopup::Highlight(Button& button, bool isBetterChoice, bool isOtherButtonBetter) {
   button.get<Image>()->setSprite(isBetterChoice ? _betterFrame : _otherFrame);
   for (const auto& text : button.object().all<Label>(/*alsoHidden=*/true))
@@ -425,8 +439,8 @@ void InventoryPopup::UpdateMenuEquipment(EquipmentType type, const Text& soldId,
   UpdateMenu(*InventoryPage::Of(type), soldId, tokens, goldTokens);
 }
 
-// Removes the sold item. If it was the last one of its page, another page opens at once. Otherwise the received
-// tokens fly to their counter.
+// Removes the sold item. If its page is empty now, another page opens at once. Otherwise the received tokens fly to
+// their counter.
 void InventoryPopup::UpdateMenu(const InventoryPage& page, const Text& soldId, uint64_t tokens, uint64_t goldTokens) {
   RemoveSold(soldId);
   AddEmptySlots();
@@ -465,21 +479,19 @@ void InventoryPopup::UpdateJewelryAfterSell(const Text& soldId, uint64_t tokens)
 
 // Removes the slot of the sold item, and selects the next item.
 void InventoryPopup::RemoveSold(const Text& id) {
-  for (const auto& slot : _slotContainer->GetSlots<Slot>()) {
-    bool isSold = slot->ItemData && slot->ItemData->id == id;
-    if (!isSold) continue;
+  auto slots = _slotContainer->GetSlots<Slot>();
+  auto soldSlot =
+      std::ranges::find_if(slots, [&id](const auto& slot) { return slot->ItemData && slot->ItemData->id == id; });
+  if (soldSlot == slots.end()) return;
 
-    _slotContainer->RemoveSlot(slot);
+  _slotContainer->RemoveSlot(*soldSlot);
+  ShowUpgrade();  // the player may have sold his last better item
+  SelectNextItem();
+}
 
-    // The upgrade button is dim while the player has a better item than the worn one. Perhaps he has just sold the
-    // last better item, so update the button.
-    bool hasWornItem = _page->Worn(*_main) != nullptr;
-    ShowUpgrade(hasWornItem);
-
-    // In spite of its name, GetLastSlot() returns the slot that has taken the place of the sold one. Only if there
-    // is none, it returns the last slot.
-    auto nextSlot = _slotContainer->GetLastSlot();
-    Select(nextSlot ? nextSlot : Ref<ISlot>(_equipSlot));
-    return;
-  }
+// Selects the item that has taken the place of the removed one. If there is none, selects the last item, or the
+// worn one if no other is left.
+void InventoryPopup::SelectNextItem() {
+  auto nextSlot = _slotContainer->GetLastSlot();  // "last" means the place that was selected last
+  Select(nextSlot ? nextSlot : Ref<ISlot>(_equipSlot));
 }

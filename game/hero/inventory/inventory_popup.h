@@ -34,14 +34,14 @@ class InventoryPopup : public Popup {
   using Sold = std::function<void(uint64_t tokens)>;
   COMPONENT(InventoryPopup, Popup);
 
-  // After the popup has opened, call one of the three Init functions. It opens the page of the given slot. Any
-  // action may be empty.
-  void InitGadgetInventory(const Ptr<MainPack>& main, FigureType type, std::function<void(FigureType)> upgrade,
+  // After the popup has opened, call one of the three Init functions. It opens the page of the slot `openedTab`.
+  // Any action may be empty.
+  void InitGadgetInventory(const Ptr<MainPack>& main, FigureType openedTab, std::function<void(FigureType)> upgrade,
                            ItemAction equip, NewItemAction seen);
-  void InitEquipmentInventory(const Ptr<MainPack>& main, EquipmentType type, std::function<void(EquipmentType)> upgrade,
-                              ItemAction equip, NewItemAction seen);
+  void InitEquipmentInventory(const Ptr<MainPack>& main, EquipmentType openedTab,
+                              std::function<void(EquipmentType)> upgrade, ItemAction equip, NewItemAction seen);
   // Call the SetClick… functions first, because this function selects an item at once.
-  void InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlotType type);
+  void InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlotType openedTab);
 
   void SetClickNewItem(NewItemAction action) { _clickNewItemAction = std::move(action); }
   void SetClickItemSell(std::function<void(Item, Sold)> action) { _sellItemAction = std::move(action); }
@@ -91,8 +91,10 @@ class InventoryPopup : public Popup {
   // --- Showing the current page ---
   void ShowPage(Ptr<InventoryPage> page, Actions actions);
   void ShowFirstItems();
+  void ShowUpgrade();
+  void DimUpgradeIfBetterItem();
   void ShowWornItem();
-  void ShowUpgrade(bool hasWornItem);
+  void SelectDefaultItem();
   void AddNextSlots();
   void AddEmptySlots();
   void FillSlot(const Ref<GradientSlot>& slot, const Item& item);
@@ -115,6 +117,7 @@ class InventoryPopup : public Popup {
   void SellEquipmentConfirm(const Item& item);
   void SellJewel(const Item& jewel);
   void RemoveSold(const Text& id);
+  void SelectNextItem();
   void UpdateMenu(const InventoryPage& page, const Text& soldId, uint64_t tokens, uint64_t goldTokens);
   void FlyTokens(uint64_t tokens, uint64_t goldTokens);
 

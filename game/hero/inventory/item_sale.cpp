@@ -34,14 +34,14 @@ Ptr<ItemData> WornInPlaceOf(const ItemData& item, const MainPack& main) {
 
 // Returns the question whether the player wants to sell the item. Warns him if it is better than the worn one.
 Text SaleMessage(const ItemData& item, const Text& message) {
+  Text name = "<b>" + ItemName(item) + "</b>\n";
+
   const auto& main = *MainServerData::Own();
   bool isBetter = IsBetter(item, WornInPlaceOf(item, main), main.profile->level);
-  Text warning;
-  if (isBetter) {
-    Text reason = "<b>" + JsonLocalization::Localize("Popup.Confirm.sell_better_review") + "</b>";
-    warning = StringExtensions::AddColor(reason, styleColor("ember_shade")) + "\n";
-  }
-  return "<b>" + ItemName(item) + "</b>\n" + warning + message;
+  if (!isBetter) return name + message;
+
+  Text warning = "<b>" + JsonLocalization::Localize("Popup.Confirm.sell_better_review") + "</b>";
+  return name + StringExtensions::AddColor(warning, styleColor("ember_shade")) + "\n" + message;
 }
 }  // namespace
 

@@ -45,15 +45,15 @@ const Sprite& ItemAwardScreen::GetCard(RarityType rarity) const {
 }
 
 Text ItemAwardScreen::UseOf(const AwardItem& award) const {
-  Decimal difference = _comparePad->ShownDifference();      // to the worn item; Fill() has compared them
-  if (difference > 0) return JsonLocalization::Localize("Popup.Reward.better_item");
-  if (difference < 0) return UseOfWorseItem(*award.data);
+  Decimal gainOverWornItem = _comparePad->ShownDifference();
+  if (gainOverWornItem > 0) return JsonLocalization::Localize("Popup.Reward.better_item");
+  if (gainOverWornItem < 0) return UseOfWorseItem(*award.data);
   return AwardScreen::UseOf(award);
 }
 
 void ItemAwardScreen::ShowValues(const ItemData& item, const Text& name) {
-  bool isWorse = _comparePad->ShownDifference() < 0;      // than the worn item
-  ShowTriumph(!isWorse);
+  bool isWorseThanWornItem = _comparePad->ShownDifference() < 0;
+  ShowTriumph(!isWorseThanWornItem);
 
   _cardImage->setSprite(GetCard(item.RarityType()));
   _nameText->setText(upperCase(name));
@@ -110,7 +110,8 @@ void LevelAwardScreen::ShowGain(const ItemData& values, AwardType type) {
   uint64_t before = isHealth ? values.old_health : values.old_damage;
   uint64_t after = isHealth ? values.health : values.damage;
 
-  bool hasGain = before > 0 && after > before;  // `before` is 0 if the answer doesn't contain it
+  bool isBeforeKnown = before > 0;
+  bool hasGain = isBeforeKnown && after > before;
   show(_gainSwitch, hasGain);
   setText(_oldText, BigDigitFormat::Get(before));
   setText(_newText, BigDigitFormat::Get(after));

@@ -21,9 +21,16 @@ Task<> LoadPrefabs(Ptr<GadgetInfo> gadget, Cancellation cancellation, Handler ha
   return GadgetInfo::LoadPrefabsTask(gadget, cancellation, handler);
 }
 
+// Starts all downloads at the same time. `handler` shows their progress.
 template <class Record>
 void StartDownloads(const List<Text>& keys, const Cancellation& cancellation, const Handler& handler) {
   for (const auto& key : keys) run(InfoCache<Record>::Preload(key, cancellation, handler));
+}
+
+// Waits until the download of this record has ended, and reads the record. Returns null if that fails.
+template <class Record>
+Task<Ptr<Record>> ReadDownloaded(Text key, Cancellation cancellation) {
+  return InfoCache<Record>::Load(key, cancellation, /*handler=*/nullptr);
 }
 
 // Loads the records of all items, and if `withPrefabs` is true, also their models.
@@ -32,12 +39,11 @@ Task<> LoadAll(Text folder, ItemController::Items items, bool withPrefabs, Cance
   List<Text> keys;
   for (const auto& item : items) keys.push_back(folder + ItemController::GetKey(item->keyword, item->RarityType()));
 
-  // This starts all downloads at the same time, and they report their progress to `handler`. Load() then only waits
-  // for a download that is running already, so it gets no handler.
   StartDownloads<Record>(keys, cancellation, handler);
+
   List<Task<>> prefabLoads;
   for (const auto& key : keys) {
-    auto record = co_await InfoCache<Record>::Load(key, cancellation, /*handler=*/nullptr);
+    auto record = co_await ReadDownloaded<Record>(key, cancellation);
     if (withPrefabs && record) prefabLoads.push_back(LoadPrefabs(record, cancellation, handler));
   }
   co_await all(std::move(prefabLoads));
@@ -134,8 +140,7 @@ Task<> ItemController::InitSkinTask(Ptr<MainPack> player, Cancellation cancellat
   return all(std::move(loads));
 }
 
-// Loads the records GadgetInfo and SkinInfo of gadgets and equipment, for the award screens. The screens for
-// other awards don't use these records.
+// Loads the records of gadgets and equipment, for the award screens. The screens for other awards need no records.
 Task<> ItemController::AddAwardsTask(List<Ptr<AwardItem>> awards) {
   ScreenLock lock;
   Items gadgets;

@@ -25,7 +25,7 @@ class ItemController : public Singleton<ItemController> {
   using Items = List<Ptr<ItemData>>;
   using Handler = Ptr<AddressableHandler>;
 
-  // Gives the slots functions that return the icons of gadgets, equipment and skins. Call this once at the start of
+  // Sets the functions by which slots get the icons of gadgets, equipment and skins. Call this once at the start of
   // the game.
   static void Initialization();
 

@@ -26,20 +26,24 @@ void OverviewRowInfo::SetReview(const Text& review) {
 
 void OverviewRowInfo::SetOwn(const Text& value, const Decimal& difference) {
   bool hasMore = difference > 0;
+  Color green = Difference::ColorOf(1);
+  Color white = Difference::ColorOf(0);
   setText(_ownText, value);
-  setColor(_ownText, Difference::ColorOf(hasMore ? 1 : 0));      // green or white
-  show(_ownText, !value.empty());
-  show(object().find("own"), !value.empty());      // some templates have a plate behind the value
+  setColor(_ownText, hasMore ? green : white);
+
+  bool hasValue = !value.empty();
+  show(_ownText, hasValue);
+  show(object().find("own"), hasValue);  // some templates have a plate behind the value
 }
 
-void OverviewRowInfo::SetComapreValue(const Decimal& value) {
-  setText(_compareText, Difference::TextOf(value));
-  ColorCompare(value);
+void OverviewRowInfo::SetComapreValue(const Decimal& difference) {
+  setText(_compareText, Difference::TextOf(difference));
+  ColorCompare(difference);
 }
 
-void OverviewRowInfo::SetComaprePercent(int value) {
-  setText(_compareText, value == 0 ? "0" : fmt::format("{:+}%", value));
-  ColorCompare(value);
+void OverviewRowInfo::SetComaprePercent(int difference) {
+  setText(_compareText, difference == 0 ? "0" : fmt::format("{:+}%", difference));
+  ColorCompare(difference);
 }
 
 void OverviewRowInfo::ColorCompare(const Decimal& difference) {

@@ -23,12 +23,15 @@ class OverviewRowInfo : public RowInfo {
   void ShowValue(bool state);
   void SetReview(const Text& review);      // explains the value. An empty text takes no room
 
-  // Shows or hides the difference to another hero, such as "+120" or "+5%".
+  // For a comparison of another hero with the player's own, call these three functions, in any order:
+  //
+  //   row->SetComapreValue(difference);         // how much more the own hero has: "+120"; or SetComaprePercent()
+  //   row->SetOwn(ownValue, difference);        // the value of the own hero, in green if it is the higher one
+  //   row->ShowCompare(difference != 0);        // shows or hides the difference
+  void SetComapreValue(const Decimal& difference);
+  void SetComaprePercent(int difference);
+  void SetOwn(const Text& value, const Decimal& difference);  // an empty text takes no room
   void ShowCompare(bool state);
-  // Shows the value of the player's own hero. It is green if it is the higher one. An empty text takes no room.
-  void SetOwn(const Text& value, const Decimal& difference);
-  void SetComapreValue(const Decimal& value);
-  void SetComaprePercent(int value);
 
  private:
   void ColorCompare(const Decimal& difference);

@@ -72,8 +72,9 @@ int NextOpenLevel(int playerLevel) {
   int next = 0;
   for (int openLevel : {gadgets.fire, gadgets.ice, gadgets.poison, gadgets.electro, gadgets.beast, equipment.helmet,
                         equipment.armor, equipment.boots, jewelry.ring, jewelry.bracelet, jewelry.necklace}) {
+    bool isLocked = openLevel > playerLevel;
     bool isSooner = next == 0 || openLevel < next;
-    if (openLevel > playerLevel && isSooner) next = openLevel;
+    if (isLocked && isSooner) next = openLevel;
   }
   return next;
 }

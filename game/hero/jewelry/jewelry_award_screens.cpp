@@ -46,6 +46,14 @@ Text PrizeName(const JewelryCollectionData& collection) {
   return gloves ? LocalizeKey::GetGlovesName(gloves->keyword) : "";
 }
 
+// Returns how many stars the prize for this collection has now. If it has one, the player has just won it. If it has
+// more, he owned it before.
+int PrizeStars(const JewelryCollectionData& collection) {
+  auto& main = *MainServerData::Own();
+  return collection.IsBanner() ? main.GetBannerById(collection.banner_id)->lvl
+                               : main.GetGloves(collection.gloves_id)->lvl;
+}
+
 // Returns the bonus of the banner that a complete collection brings, for example "+3% damage". Returns "" if the
 // collection brings gloves, because these have several bonuses, and a screen of their own shows them.
 Text PrizeBonus(const JewelryCollectionData& collection) {
@@ -75,7 +83,7 @@ void ScreenJewelryItemPopup::Fill(const Ptr<AwardItem>& award) {
   if (!isNewPiece) return;
 
   SetNewPiece(item->keyword, *award->PiecesBefore);
-  ShowTriumph(true);  // a new piece is a reason to be glad, even if the worn jewel is better
+  ShowTriumph(true);  // even if the worn jewel is better
 }
 
 // Shows the damage of the new jewel, and the difference to the jewel of the same kind that the hero wears.
@@ -145,7 +153,9 @@ void ScreenJewelryItemPopup::ShowCollectionText(const JewelryCollectionData& col
     return;
   }
 
-  Text words = JsonLocalization::Localize("Popup.Reward.collection_full_review", {prize});
+  bool isNewPrize = PrizeStars(collection) <= 1;
+  Text words = JsonLocalization::Localize(
+      isNewPrize ? "Popup.Reward.collection_full_review" : "Popup.Reward.collection_star_review", {prize});
   Text bonus = PrizeBonus(collection);
   if (!bonus.empty()) words += "\n" + JsonLocalization::Localize("Popup.Reward.collection_bonus_review", {bonus});
   _collectionText->setText(words);
@@ -170,7 +180,7 @@ Task<> ScreenJewelryItemPopup::ShowPiece(Ref<SkillGradientSlot> slot, Collection
 
   piece.ShowOn(*slot, icon, isOwned);
   bool isNewPiece = piece.key == _newPiece->key;
-  if (isNewPiece) co_await SetJewelry(slot);  // lights up the slot when the jewel has arrived
+  if (isNewPiece) co_await SetJewelry(slot);
 }
 
 // Waits until the jewel has arrived at its slot, and then lights up and marks the slot.

@@ -23,8 +23,6 @@ void JewelryProgressBlock::ShowGain(const AwardItem& parts) {
 
   uint64_t amountBefore = parts.AmountBefore.value_or(main.GetResource(ResourceType::legendary_part));
   _partProgressBar->SetValue(amountBefore);
-
-  // ChangeValue() sets the new value, and OverallSlider() plays the animation that moves the bar there.
   _partProgressBar->ChangeValue(amountBefore + parts.Value());
-  _partProgressBar->OverallSlider();
+  _partProgressBar->OverallSlider();  // moves the bar
 }

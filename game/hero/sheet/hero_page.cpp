@@ -66,7 +66,11 @@ bool HasJewelFor(const MainPack& main, JewelrySlotType type) {
 }
 }  // namespace
 
-bool IsOwnHero(const MainPack& main) { return main.IsMy || main.profile->id == MainServerData::Own()->profile->id; }
+// Compares the ids, too, because IsMy is false if the player has opened his own hero from a list of players.
+bool IsOwnHero(const MainPack& main) {
+  if (main.IsMy) return true;
+  return main.profile->id == MainServerData::Own()->profile->id;
+}
 
 // Shows all parts of the page for this player.
 void HeroPage::Init(const Ptr<MainPack>& main) {
@@ -77,10 +81,9 @@ void HeroPage::Init(const Ptr<MainPack>& main) {
 
   InitWorn();
   InitLeague();
-  InitClan();  // hides _inviteBlock
+  InitClan();
   InitArtifacts();
-  // Shows the buttons that invite another player into the clan, or change his rank there.
-  if (!main->IsMy) _inviteBlock->Init(main, MainServerData::Own()->clan);
+  InitClanButtons();
   InitDuelsEmblem();
 }
 
@@ -139,13 +142,12 @@ void HeroPage::InitVisibility() {
 
 // Sets up the button that shows or hides this piece of equipment on the hero. An empty slot has no such button.
 void HeroPage::InitVisibilityButton(SkillGradientSlot& slot, EquipmentType type) {
-  slot.SetVisibility(_main->profile->IsVisibilityEquipment(type));  // hides the button of an empty slot
+  slot.SetVisibility(_main->profile->IsVisibilityEquipment(type));  // also hides the button of an empty slot
 
-  // _clickVisibility sends the change to the server, and then calls `updatePage`.
   Done updatePage = [page = Ref(this), type] {
     if (page) page->ChangeEquipmentVisibility(type);
   };
-  slot.SetClickVisibility([this, type, updatePage] { CallIfSet(_clickVisibility, type, updatePage); });
+  slot.SetClickVisibility([this, type, updatePage] { CallIfSet(_clickVisibility, type, /*done=*/updatePage); });
 }
 
 void HeroPage::ChangeEquipmentVisibility(EquipmentType) {
@@ -159,10 +161,11 @@ void HeroPage::InitJewelry() {
   _jewelrySlotContainer->Init(_main);
   if (!_main->IsMy) return;
 
-  // The signal for a new ring belongs to both ring slots, and the signal for a new bracelet to both bracelet slots.
-  // So a slot for which the player has no jewel must not listen to it.
+  // The two ring slots share the signal for a new ring, and the two bracelet slots that for a new bracelet. Without
+  // this check, an arrow could appear on a slot for which the player has no jewel.
   for (const auto& [type, slot] : _jewelrySlotContainer->JewelrySlots()) {
-    if (HasJewelFor(*_main, type)) ListenToSlot(*slot->Indicator(), type);
+    bool hasJewel = HasJewelFor(*_main, type);
+    if (hasJewel) ListenToSlot(*slot->Indicator(), type);
   }
 }
 
@@ -173,8 +176,8 @@ void HeroPage::InitGloves() {
   if (gloves) _gloveSlot->Init(gloves);
   _gloveSlot->SetLevel(_main->WearingGloves()->lvl);
 
-  bool hasStars = hero.GlovesId() != firstGloves;  // the gloves from the start of the game can't get stars
-  _gloveSlot->HideStars(!hasStars);
+  bool canHaveStars = hero.GlovesId() != firstGloves;
+  _gloveSlot->HideStars(!canHaveStars);
   InitGlovesClick();
 }
 
@@ -209,11 +212,11 @@ void HeroPage::InitBanner() {
 void HeroPage::ChangeBannerVisibility(const std::function<void(bool)>& updateSlot) {
   if (!_clickBannerVisibility) return;
 
-  // This callback runs when the server has answered. `isVisible` says whether the banner is visible now.
-  _clickBannerVisibility([page = Ref(this), updateSlot](bool isVisible) {
+  auto showAnswer = [page = Ref(this), updateSlot](bool isVisible) {
     updateSlot(isVisible);
     if (page) page->SetCharacter();
-  });
+  };
+  _clickBannerVisibility(/*result=*/showAnswer);
 }
 
 // Shows the hero's total damage and health, the same numbers as on the page of his perks.
@@ -237,18 +240,17 @@ void HeroPage::InitTotals() {
   setText(_healthText, BigDigitFormat::Get(bonuses.FullHealth()));
 }
 
-// Writes "Upgrade" on one of the slots that can get stronger, so that the player sees where to begin. Prefers a slot
-// for which he owns a better item, because wearing it costs nothing. The slots are new, so none of them has the word
-// yet.
+// Writes "Upgrade" on one of the slots that can get stronger, so that the player sees where to begin. Prefers a
+// slot for which he owns a better item, because wearing it costs nothing.
 void HeroPage::PointOutFirstUpgrade() {
   List<Ref<SkillGradientSlot>> slots;
   for (const auto& [type, slot] : _gadgetSlotContainer->GadgetSlots()) slots.push_back(slot);
   for (const auto& [type, slot] : _equipmentSlotContainer->EquipmentSlots()) slots.push_back(slot);
   for (const auto& [type, slot] : _jewelrySlotContainer->JewelrySlots()) slots.push_back(slot);
 
-  auto first = std::ranges::find_if(slots, [](const auto& slot) { return HasBetterItem(*slot); });
-  if (first == slots.end()) first = std::ranges::find_if(slots, [](const auto& slot) { return CanGrow(*slot); });
-  if (first != slots.end()) show((*first)->object().find("upgradeWord"), true);
+  auto best = std::ranges::find_if(slots, [](const auto& slot) { return HasBetterItem(*slot); });
+  if (best == slots.end()) best = std::ranges::find_if(slots, [](const auto& slot) { return CanGrow(*slot); });
+  if (best != slots.end()) show((*best)->object().find("upgradeWord"), true);
 }
 
 // Shows the arena league of the hero. A tap shows its name and the hero's rating.
@@ -271,18 +273,27 @@ void HeroPage::InitLeague() {
   setClick(_leagueButton, this, [this, tooltip] { Tooltip::Show(_leagueButton, tooltip); });
 }
 
-// Shows the clan of the hero. If he is thrown out of the clan later, this function runs again. It then hides the
-// clan, and the buttons that change his rank there.
 void HeroPage::InitClan() {
   const auto& clan = _main->clan;
   bool hasClan = _main->HasClan();
   setText(clanText, hasClan ? clan->name : "");
   show(_clanButton, hasClan);
-  show(_inviteBlock, false);  // the buttons for his rank; Init() shows them after this call
   if (!hasClan) return;
 
-  clan->KickAction.add(this, &HeroPage::InitClan);  // replaces the subscription of an earlier call
+  clan->KickAction.add(this, &HeroPage::OnKicked);  // replaces the subscription of an earlier call
   setClick(_clanButton, this, [id = clan->id] { ClanController::OnClickReviewClan(id); });
+}
+
+// Shows the buttons that invite another player into the clan, or change his rank there.
+void HeroPage::InitClanButtons() {
+  if (_main->IsMy) show(_inviteBlock, false);
+  else _inviteBlock->Init(_main, MainServerData::Own()->clan);
+}
+
+// Removes the clan from the page, because the hero has been thrown out of it.
+void HeroPage::OnKicked() {
+  InitClan();
+  show(_inviteBlock, false);
 }
 
 // Shows the hero's artifacts. If he has only a few, empty slots are added.
@@ -299,14 +310,14 @@ void HeroPage::InitArtifacts() {
     ++count;
   }
 
-  show(_noArtifactsText, count == 0);
-  _noArtifactsText->setText(
-      JsonLocalization::Localize(_main->IsMy ? "HeroPage.win_artifacts_label" : "HeroPage.no_artifacts_label"));
-  for (; count < minArtifactPlaces; ++count) {
-    auto emptyPlace = _artifactPrefab.instantiate(_artifactContainer);
-    emptyPlace->SetEmpty();
+  for (int place = count; place < minArtifactPlaces; ++place) {
+    _artifactPrefab.instantiate(_artifactContainer)->SetEmpty();
   }
-  show(_artifactSwitch, _main->IsMy);  // the button that opens the popup with all artifacts
+
+  show(_noArtifactsText, count == 0);
+  const char* key = _main->IsMy ? "HeroPage.win_artifacts_label" : "HeroPage.no_artifacts_label";
+  _noArtifactsText->setText(JsonLocalization::Localize(key));
+  show(_artifactSwitch, _main->IsMy);
 }
 
 // Adds the picture of an artifact. A tap opens a popup about the artifact. For the player's own artifact, it also

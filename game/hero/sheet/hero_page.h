@@ -30,8 +30,7 @@ struct ArtifactInfo;
 struct ArtifactsData;
 struct MainPack;
 
-// Returns whether this is the hero of the player on this device. IsMy alone doesn't tell that: it is false if the
-// player has opened his own hero from a list.
+// Returns whether this is the hero of the player on this device.
 bool IsOwnHero(const MainPack& main);
 
 class HeroPage : public PopupPage {
@@ -53,8 +52,8 @@ class HeroPage : public PopupPage {
   void SetClickGloves(Done action) { _clickGlovesAction = std::move(action); }
   void SetClickBattleBanner(Done action);
 
-  // These functions set what the buttons do that show or hide the equipment and the banner on the hero. Both actions
-  // call back when the server has answered.
+  // These functions set what the buttons do that show or hide the equipment and the banner on the hero. Both
+  // actions call back when the server has answered.
   void SetClickVisibility(std::function<void(EquipmentType, Done)> action) { _clickVisibility = std::move(action); }
   void SeClickBannerVisibility(Ask action) { _clickBannerVisibility = std::move(action); }
   // Shows the hero again after the player has shown or hidden a piece of equipment.
@@ -88,6 +87,8 @@ class HeroPage : public PopupPage {
   void ChangeBannerVisibility(const std::function<void(bool)>& updateSlot);
   void InitLeague();
   void InitClan();
+  void InitClanButtons();
+  void OnKicked();
   void InitArtifacts();
   void AddArtifact(const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& artifact);
   void SetCharacter();
@@ -110,7 +111,7 @@ class HeroPage : public PopupPage {
   REQUIRED_FIELD(_duelsEmblemsSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_inviteBlock, Ref<HeroInviteBlock>);
   REQUIRED_FIELD(_artifactButton, Ref<Button>);
-  REQUIRED_FIELD(_artifactSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_artifactSwitch, Ref<SceneObject>);       // contains _artifactButton
   REQUIRED_FIELD(_artifactContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_artifactPrefab, TemplateOf<ArtifactItem>);
   REQUIRED_FIELD(_noArtifactsText, Ref<Label>);            // shown in place of the first artifact

@@ -21,15 +21,15 @@ DESCRIBE_COMPONENT(MainHeroPage);
 namespace {
 using enum MainHeroPage::MenuType;
 
-// Returns a function that calls `action`. It stores a reference instead of a copy, because `action` may be set after
-// the page has been created.
+// Returns a function that calls `action`. It stores a reference instead of a copy, because `action` may be set
+// after the page has been created.
 template <class... Args>
 auto Forward(const std::function<void(Args...)>& action) {
   return [&action](Args... args) { CallIfSet(action, args...); };
 }
 
-// Returns a function for a button, which calls `action` without a callback. It stores a reference instead of a copy,
-// because `action` may be set later.
+// Returns a function for a button, which calls `action` without a callback. It stores a reference instead of a
+// copy, because `action` may be set later.
 auto ForwardClick(const std::function<void(HeroSheetActions::Done)>& action) {
   return [&action] { CallIfSet(action, /*callback=*/nullptr); };
 }
@@ -70,8 +70,9 @@ void MainHeroPage::AddRedDots() {
   for (auto type : HeroSlots::jewelry) ListenToSlot(*heroDot, type);
 }
 
+// Fills the header with the name, face and level of another player. ShowSelectedMenu() shows this header.
 void MainHeroPage::InitOwner() {
-  show(_ownerSwitch, false);      // ShowSelectedMenu() decides
+  show(_ownerSwitch, false);
   if (_main->IsMy) return;
 
   const auto& profile = *_main->profile;
@@ -183,8 +184,10 @@ void MainHeroPage::InitSkinPage() {
 void MainHeroPage::ShowSelectedMenu(MenuType type) {
   if (!GetPage(type)) return;
   _tabs.Select(type);
-  bool hasOwnerItself = _main->IsMy || type == hero;
-  show(_ownerSwitch, !hasOwnerItself);
+
+  // The page `hero` has its own header. The other pages only need one if they belong to another player.
+  bool needsOwner = !_main->IsMy && type != hero;
+  show(_ownerSwitch, needsOwner);
 }
 
 void MainHeroPage::InitEmblem() {
@@ -204,7 +207,7 @@ void MainHeroPage::OnRefresh() {
 
   auto openType = _tabs.Current();
   bool isRefreshed = openType == hero || openType == skins;
-  if (!isRefreshed) OnClickSelectMenu(openType);  // refreshes the page
+  if (!isRefreshed) OnClickSelectMenu(openType);
 }
 
 void MainHeroPage::Dispose() {

@@ -61,7 +61,8 @@ Text SumText(uint64_t fromHome, uint64_t fromGear, double percent) {
   Text sum = JsonLocalization::Localize("HeroPage.total_source",
                                         {BigDigitFormat::Get(fromHome), BigDigitFormat::Get(fromGear)});
   int shownPercent = static_cast<int>(percent);
-  return shownPercent > 0 ? sum + "\n" + JsonLocalization::Localize("HeroPage.total_perks", {shownPercent}) : sum;
+  if (shownPercent <= 0) return sum;
+  return sum + "\n" + JsonLocalization::Localize("HeroPage.total_perks", {shownPercent});
 }
 }  // namespace
 
@@ -87,19 +88,19 @@ void OverviewPage::Init(const Ptr<MainPack>& main) {
   _bonusRowContainer->object().destroyChildren();      // the headings of the groups
   _playerSpawner->Init(_character, *main);
 
-  // Adds rows for the perks that the player's own hero can have, also on the page of another player, because it
-  // compares the two heroes. ShowRival() then adds rows for the other hero's gloves.
-  const auto& ownMain = *MainServerData::Own();
   InitTalentBonus();
+  const auto& ownMain = *MainServerData::Own();
+  if (IsOwnHero(*main)) ShowOwn(ownMain);
+  else ShowRival(*main, ownMain);
+}
+
+void OverviewPage::ShowOwn(const MainPack& ownMain) {
   AddGlovesType(ownMain.gloves);
 
-  BonusPlayer ownBonuses;
-  ownBonuses.Init(ownMain);
-
-  if (!IsOwnHero(*main)) return ShowRival(*main, ownBonuses);
-
-  SetMainInfo(ownBonuses, /*own=*/nullptr);
-  SetBonusInfo(ownBonuses, /*own=*/nullptr);
+  BonusPlayer bonuses;
+  bonuses.Init(ownMain);
+  SetMainInfo(bonuses, /*own=*/nullptr);
+  SetBonusInfo(bonuses, /*own=*/nullptr);
 }
 
 // Adds a row for a perk. If there is a text with a heading for this perk, a new group begins with the row. For the
@@ -117,10 +118,14 @@ Ref<OverviewRowInfo> OverviewPage::AddPerk(const Sprite& icon, const Text& name)
   return row;
 }
 
-// Lists the values and perks of another player's hero, and the difference to the player's own hero.
-void OverviewPage::ShowRival(const MainPack& rival, BonusPlayer& ownBonuses) {
+// Lists the values and perks of another player's hero, and the difference to the player's own hero. Perks that only
+// one of the two heroes has also get a row.
+void OverviewPage::ShowRival(const MainPack& rival, const MainPack& ownMain) {
+  AddGlovesType(ownMain.gloves);
   AddGlovesType(rival.gloves);
 
+  BonusPlayer ownBonuses;
+  ownBonuses.Init(ownMain);
   BonusPlayer rivalBonuses;
   rivalBonuses.Init(rival);
 

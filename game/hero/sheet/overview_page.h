@@ -27,7 +27,8 @@ class OverviewPage : public PopupPage {
   void InitTalentBonus();
   void AddGlovesType(const List<Ptr<GlovesData>>& ownedGloves);
   void AddBonus(BonusesType type);
-  void ShowRival(const MainPack& rival, BonusPlayer& ownBonuses);
+  void ShowOwn(const MainPack& ownMain);
+  void ShowRival(const MainPack& rival, const MainPack& ownMain);
   // `shown` is the hero of this page. If he belongs to another player, `own` is the player's own hero. Otherwise
   // `own` is null.
   void SetMainInfo(const BonusPlayer& shown, const BonusPlayer* own);

@@ -40,8 +40,8 @@ void SelectCharacterBlock::Init(bool isGuide) {
   show(_selectButtonCurrent, false);
 }
 
-// Collects the skins that the player owns, and those that every player can use. Leaves out skins whose record hasn't
-// been loaded.
+// Collects the skins that the player owns, and those that every player can use. Leaves out skins whose record
+// hasn't been loaded.
 void SelectCharacterBlock::FindSkins() {
   _skinInfos.clear();
   for (const auto& skins : {_mainData->Skins(), AppSettings::Global()->skins_list}) {
@@ -83,14 +83,11 @@ void SelectCharacterBlock::Refill() {
 void SelectCharacterBlock::OnOpen() { OnSelectItem(_mainData->profile->Skin()); }
 
 void SelectCharacterBlock::OnSelectItem(Text skin) {
-  for (const auto& tile : _skinItems) {
-    if (tile->SkinName() != skin) continue;
-    Highlight(*tile);
-    break;
-  }
+  auto tile = std::ranges::find_if(_skinItems, [&skin](const auto& item) { return item->SkinName() == skin; });
+  if (tile != _skinItems.end()) Highlight(**tile);
 
-  if (_isGuide) return;      // the player is choosing his first skin, so he doesn't wear one yet
-  MarkWornSkin();      // the player may have put on another one
+  // In the guide, the player chooses his first skin, so he doesn't wear one yet.
+  if (!_isGuide) MarkWornSkin();
 }
 
 void SelectCharacterBlock::MarkWornSkin() {
@@ -132,11 +129,11 @@ void SelectCharacterBlock::ShowHero() {
 void SelectCharacterBlock::OnClickSelect() {
   if (!_selectAction) return;
 
-  // This copies the name of the skin, because the player may select another skin while the action runs.
-  Text skin = _selectedSKin;
-  _selectAction(skin, [block = Ref(this)] {
-    if (block) block->OnSelectItem(block->_selectedSKin);  // updates the buttons, and marks the worn skin
-  });
+  auto updateSelection = [block = Ref(this)] {
+    if (block) block->OnSelectItem(block->_selectedSKin);
+  };
+  Text skin = _selectedSKin;  // a copy, because the player may select another skin while the action runs
+  _selectAction(skin, /*complete=*/updateSelection);
 }
 
 void SelectCharacterPopup::Init(SelectSkinAction select, bool isGuide) {

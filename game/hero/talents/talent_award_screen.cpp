@@ -22,17 +22,19 @@ uint64_t ShardsBeforePoint(uint64_t remaining, uint64_t gain, uint64_t shardsFor
 }
 }  // namespace
 
+// Returns from where to where the progress bar moves. `includesGain` says whether `shards` already contains the
+// gain.
 ScreenTalentShardsPopup::Way ScreenTalentShardsPopup::GetBarMovement(uint64_t shards, uint64_t gain,
-                                                                     uint64_t shardsForPoint, bool isAfterGain) {
-  if (!isAfterGain) return {.from = shards, .to = shards + gain};
+                                                                     uint64_t shardsForPoint, bool includesGain) {
+  if (!includesGain) return {.from = shards, .to = shards + gain};
 
-  // Here, `shards` already contains the gain. A full bar turns into a talent point, and the shards are counted from
-  // 0 again. So if the player has fewer shards than he has gained, he got a point.
+  // A full bar becomes a talent point, and is empty again. Example: 10 shards make a point. The player had 8 shards
+  // and gained 5, so 3 are left. These are fewer than he has gained, which only happens if he got a point.
   bool hasNewPoint = shards < gain;
   if (!hasNewPoint) return {.from = shards - gain, .to = shards};
 
-  uint64_t shardsBefore = ShardsBeforePoint(shards, gain, shardsForPoint);
-  return {.from = shardsBefore, .to = shardsForPoint};  // the bar moves to its end
+  uint64_t endOfBar = shardsForPoint;
+  return {.from = ShardsBeforePoint(shards, gain, shardsForPoint), .to = endOfBar};
 }
 
 // Shows the new shards, and how the progress towards the next talent point changes.
@@ -41,9 +43,9 @@ void ScreenTalentShardsPopup::Fill(const Ptr<AwardItem>& award) {
 
   auto shardsForPoint = static_cast<uint64_t>(std::max(AppSettings::Global()->hunt_peaces_for_talent, 0));
   uint64_t shardsNow = MainServerData::Own()->GetResource(ResourceType::tal_pcs);
-  uint64_t shards = award->AmountBefore.value_or(shardsNow);
-  bool isAfterGain = !award->AmountBefore.has_value();
-  auto way = GetBarMovement(shards, award->Value(), shardsForPoint, isAfterGain);
+  bool isAmountBeforeKnown = award->AmountBefore.has_value();
+  uint64_t shards = isAmountBeforeKnown ? *award->AmountBefore : shardsNow;
+  auto way = GetBarMovement(shards, award->Value(), shardsForPoint, /*includesGain=*/!isAmountBeforeKnown);
   _progressBar->RunUp(shardsForPoint, way.from, way.to);
 
   setClick(_talentButton, this, [this] { Tooltip::Show(_talentButton, LocalizeKey::GetResourceName("one_talent")); });

@@ -21,7 +21,6 @@ void ReportUpgrade(int talentId, int32_t newLevel, int upgradeCount, uint64_t po
 }
 }  // namespace
 
-// These functions return and store how many talent upgrades were bought on this device, for analytics.
 int TalentController::TalentUpgrade() { return Preferences::current().getInt(upgradesKey); }
 void TalentController::TalentUpgrade(int count) { Preferences::current().setInt(upgradesKey, count); }
 
@@ -59,8 +58,7 @@ Task<> TalentController::OnClickReset(Done complete) {
   auto answer = co_await ResetTalentServerData::Request();
   if (!answer) co_return;
 
-  // The answer contains the rubies that are left. Spent() compares them with the player's state, which still
-  // contains the old number.
+  // Spent() compares the answer with the player's state. So call it before SetFromResetTalent() changes this state.
   uint64_t price = Spent(ResourceType::ruby, answer->ruby);
   EventController::VirtualCurrencyPayment.report("Talents_reset", "", 1, ResourceType::ruby, price);
   SetFromResetTalent(*_mainData, *answer, price);

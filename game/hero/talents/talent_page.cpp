@@ -47,7 +47,7 @@ void TalentPage::Init(const Ptr<MainPack>& main) {
   }
   ShowButtons(main->IsMy);
 
-  SetOffSlots();  // marks the talents that are locked, not learnt, or can be bought now
+  SetOffSlots();
   if (!main->IsMy) ShowLearntCounts();
   auto slots = Slots();
   if (!slots.empty()) OnSelectSlot(slots.front());
@@ -120,23 +120,27 @@ void TalentPage::CreateSlot(const Ptr<TalentInfo>& item) {
   });
 }
 
-// Darkens the talents that open only when the player has spent more talent points. On another player's page, the
-// talents that he hasn't learnt are dull instead.
+// Marks the talents that are locked, and those that the player can buy now. On another player's page, the talents
+// that he hasn't learnt are dull, whether they are locked or not.
 void TalentPage::SetOffSlots() {
   auto slots = Slots();
   for (size_t i = 0; i < slots.size(); ++i) {
     const auto& slot = slots[i];
-    int64_t missingPoints = MissingPoints(*slot->Item());
+    const auto& talent = *slot->Item();
 
-    // All talents of a row open at the same number of points. So only the last one says how many are missing.
-    bool isLastOfRow = i + 1 == slots.size() || MissingPoints(*slots[i + 1]->Item()) != missingPoints;
-    slot->SetMissingPoints(missingPoints, /*isExplained=*/isLastOfRow && _main->IsMy);  // darkens a locked talent
+    bool isExplained = _main->IsMy && IsLastOfRow(slots, i);
+    slot->SetMissingPoints(MissingPoints(talent), isExplained);
 
-    // Another player's talents can't be unlocked here. So those that he hasn't learnt are only dull.
-    bool isLearnt = LevelOf(*slot->Item()) > 0;
-    if (!_main->IsMy && !isLearnt) slot->SetNotLearnt();  // replaces the dark colour from SetMissingPoints()
-    slot->ShowCanBuy(CanBuy(*slot->Item()));
+    bool isDull = !_main->IsMy && LevelOf(talent) == 0;
+    if (isDull) slot->SetNotLearnt();
+    slot->ShowCanBuy(CanBuy(talent));
   }
+}
+
+// Returns whether the next slot begins a new row. All talents of a row open at the same number of spent points.
+bool TalentPage::IsLastOfRow(const List<Ref<TalentSlot>>& slots, size_t index) const {
+  if (index + 1 == slots.size()) return true;
+  return MissingPoints(*slots[index]->Item()) != MissingPoints(*slots[index + 1]->Item());
 }
 
 void TalentPage::OnSelectSlot(const Ref<TalentSlot>& slot) {
@@ -156,9 +160,9 @@ void TalentPage::ShowLevel(const TalentInfo& item) {
   setText(_ownLevelText, JsonLocalization::Localize("Popup.Talent.own_level_label", {ownLevel, item.max_lvl}));
 
   int otherLevel = LevelOf(item, *_main);
-  setText(_levelText, otherLevel > 0
-                          ? JsonLocalization::Localize("Popup.Talent.level_label", {otherLevel, item.max_lvl})
-                          : JsonLocalization::Localize("Popup.Talent.not_learnt_label"));
+  Text level = JsonLocalization::Localize("Popup.Talent.level_label", {otherLevel, item.max_lvl});
+  Text notLearnt = JsonLocalization::Localize("Popup.Talent.not_learnt_label");
+  setText(_levelText, otherLevel > 0 ? level : notLearnt);
 }
 
 // Shows the name and the effect of the selected talent.
@@ -200,14 +204,14 @@ void TalentPage::ShowUpgrade(const TalentInfo& item, int level) {
   if (_main->IsMy) SetUpgradeButton(item.GetPrice(level));
   if (level == 0) return;
 
-  // GetValue() counts the levels from 0, so GetValue(level) is the value at the next level.
   Text unit = item.isPercent ? "%" : "";
-  setText(_fromUpgradeText, item.GetValue(level - 1) + unit);
+  Text presentValue = item.GetValue(level - 1) + unit;  // GetValue() counts the levels from 0
   Text nextValue = item.GetValue(level) + unit;
+  setText(_fromUpgradeText, presentValue);
+
   // Another player's page has no button for the next level. So the text also names this level: "10% at level 3".
-  setText(_toUpgradeText, _main->IsMy
-                              ? nextValue
-                              : JsonLocalization::Localize("Popup.Talent.later_value_label", {nextValue, level + 1}));
+  if (!_main->IsMy) nextValue = JsonLocalization::Localize("Popup.Talent.later_value_label", {nextValue, level + 1});
+  setText(_toUpgradeText, nextValue);
 }
 
 void TalentPage::SetUpgradeButton(uint64_t price) {
@@ -223,8 +227,9 @@ void TalentPage::OnClickUpgrade() {
 
   // Some talents improve only one element or one type of equipment. The player chooses it when he buys the first
   // level, and the server remembers it.
-  bool hasChoice = item->IsSelectArmor() || item->IsSelectFigure();
-  if (hasChoice && LevelOf(*item) == 0) AskForChoice(item);
+  bool isFirstLevel = LevelOf(*item) == 0;
+  bool mustChoose = isFirstLevel && (item->IsSelectArmor() || item->IsSelectFigure());
+  if (mustChoose) AskForChoice(item);
   else Upgrade(item->id, /*selector=*/"");
 }
 
@@ -294,7 +299,7 @@ void TalentPage::RemoveRedDot() const {
 void TalentPage::OnRefresh() {
   RemoveRedDot();
   for (const auto& slot : Slots()) slot->SetProgress(LevelOf(*slot->Item()));
-  SetOffSlots();  // marks the talents that are locked, not learnt, or can be bought now
+  SetOffSlots();
   UpdateResetButton();
   RefreshSelectedTalent();
   _talentShardBlock->Init(_main);

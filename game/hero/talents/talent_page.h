@@ -26,8 +26,8 @@ class TalentPage : public PopupPage {
   COMPONENT(TalentPage, PopupPage);
 
   void Init(const Ptr<MainPack>& main);
-  // Sets what the upgrade button does. `selector` is the element or the type of equipment that the player has chosen
-  // for the talent, or empty.
+  // Sets what the upgrade button does. `selector` is the element or the type of equipment that the player has
+  // chosen for the talent, or empty.
   void SetClickUpgrade(std::function<void(int id, const Text& selector, Done)> action) {
     _upgradeAction = std::move(action);
   }
@@ -43,6 +43,7 @@ class TalentPage : public PopupPage {
   void CreateSlot(const Ptr<TalentInfo>& item);
   void ShowButtons(bool isOwnPage);
   void SetOffSlots();
+  bool IsLastOfRow(const List<Ref<TalentSlot>>& slots, size_t index) const;
   void RemoveRedDot() const;
 
   // --- Showing the selected talent ---

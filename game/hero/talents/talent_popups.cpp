@@ -62,7 +62,8 @@ void TalentSelectSlotPopup::InitArmor(const Ptr<TalentInfo>& item, std::function
   ShowTalent(item);
 }
 
-// Shows below each type of equipment how much health the talent would add to the piece that the hero wears.
+// Shows below each type of equipment how much health the worn piece gives, and how much it would give with the talent:
+// "45 > 47".
 void TalentSelectSlotPopup::ShowGains(const TalentInfo& item) {
   const auto& main = *MainServerData::Own();
   auto percent = static_cast<uint64_t>(StringExtensions::ToInt(item.GetValue(firstLevelIndex)));
@@ -73,7 +74,7 @@ void TalentSelectSlotPopup::ShowGains(const TalentInfo& item) {
 
     uint64_t health = piece->health + main.profile->GetHealthUpgradeEquipment(entry->Type());
     uint64_t gain = health * percent / 100;
-    gainText->get<Label>()->setText(JsonLocalization::Localize("Popup.Talent.health_label", {gain}));
+    gainText->get<Label>()->setText(JsonLocalization::Localize("Popup.Talent.health_label", {health, health + gain}));
   }
 }
 

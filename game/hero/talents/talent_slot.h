@@ -1,7 +1,7 @@
 // TalentSlot shows a talent, with a dot for each of its levels.
 //
 //   slot->InitTalent(talent, level, [this](Ref<ISlot>) { … });      // what a tap does
-//   slot->SetOff(isLocked);
+//   slot->SetMissingPoints(missingPoints, /*isExplained=*/true);    // locks the talent if points are missing
 #pragma once
 #include "engine/core/color.h"
 #include "game/ui/slots/slot.h"
@@ -18,17 +18,18 @@ class TalentSlot : public Slot {
   void InitTalent(const Ptr<TalentInfo>& item, int progress, std::function<void(Ref<ISlot>)> select);
   void SetProgress(int level);
   void ShowProgress(bool state);
-  // Locks the talent until the player has spent `missingPoints` more talent points. If this number is 0 or less, the
-  // talent is open. If `isExplained` is true, a text below a locked talent names the number. All talents of a row
-  // open together, so only one of them needs the text.
+  // Locks the talent until the player has spent `missingPoints` more talent points. If this number is 0 or less,
+  // the talent is open. If `isExplained` is true, a text below a locked talent names the number. All talents of a
+  // row open together, so only one of them needs the text.
   void SetMissingPoints(int64_t missingPoints, bool isExplained);
-  void SetOff(bool state);  // true: the talent is locked
-  bool IsOff() const { return _isOff; }
+  bool IsOff() const { return _isOff; }  // whether the talent is locked
   void SetNotLearnt();      // dulls the icon on another player's page
   void ShowCanBuy(bool state);  // lights the rim: the player has enough points for the next level
   const Ptr<TalentInfo>& Item() const { return _item; }
 
  private:
+  void SetOff(bool state);
+
   REQUIRED_FIELD(_progress, Ref<DotProgress>);
   FIELD(_offSwitch, Ref<SceneObject>);
   FIELD(_canBuySwitch, Ref<SceneObject>);

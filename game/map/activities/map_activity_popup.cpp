@@ -50,18 +50,14 @@ void MapActivityPopup::ShowAll() {
 }
 
 // Shows the player's level, because it decides which opponents he can beat. If his level is too low for all
-// activities, also shows how to reach the next level.
+// activities, also shows the level that opens the first ones.
 void MapActivityPopup::ShowOwnLevel() {
   int level = _main->profile->level;
   int firstLevel = AppSettings::Global()->globalmap_timeactivities_from_level.OpenLevel();
   bool isLocked = level < firstLevel;
 
-  // The picture beside the text.
-  show(_homeSwitch, isLocked);      // the sign of the home page, whose battles raise the player's level
-  show(_lookoutSwitch, !isLocked);  // a spyglass
-
   Text key = isLocked ? "activity_locked_review" : "activity_review";
-  _reviewText->setText(JsonLocalization::Localize("Popup.Main.Map." + key, {level}));
+  _reviewText->setText(JsonLocalization::Localize("Popup.Main.Map." + key, {level, firstLevel}));
 }
 
 Ref<MapActivityItem> MapActivityPopup::AddRow(MapActivityItem::Items& rows) {

@@ -29,9 +29,7 @@ class MapActivityPopup : public Popup {
   REQUIRED_FIELD(_leadPlace, Ref<SceneObject>);            // where the first fight is shown: above the list
   REQUIRED_FIELD(_talkSwitch, Ref<SceneObject>);           // shown instead of the first fight if there is none
   REQUIRED_FIELD(_activityItemContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_reviewText, Ref<Label>);                 // the player's level, and how it rises
-  REQUIRED_FIELD(_homeSwitch, Ref<SceneObject>);           // shown while the level is too low for any activity
-  REQUIRED_FIELD(_lookoutSwitch, Ref<SceneObject>);        // shown when the level is high enough
+  REQUIRED_FIELD(_reviewText, Ref<Label>);                 // the player's level, and the level that he needs
   FIELD(_lockList, List<MapIconType>);                     // the kinds of activities that are listed while locked
 
   Ptr<MainPack> _main;

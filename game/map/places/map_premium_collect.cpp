@@ -40,7 +40,7 @@ CoinsOnMap CountCoinsOnMap() {
   return result;
 }
 
-// Returns the text beside the number of coins, for example "to claim on the whole map". While no base is full
+// Returns the text beside the number of coins, for example "wait in your buildings". While no base is full
 // enough, the text says how many more coins come in an hour.
 Text HintFor(const CoinsOnMap& coins) {
   if (coins.canClaim) return JsonLocalization::Localize("Popup.Main.Map.coins_waiting_label");

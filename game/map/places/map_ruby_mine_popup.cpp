@@ -45,6 +45,7 @@ void MapRubyMinePopup::UpdatePopup() {
   // When premium ends, the rubies stay in the mine.
   bool hasRubiesLeft = !hasPremium && rubies > 0;
   show(_rubiesLeftSwitch, hasRubiesLeft);
+  show(_giftSwitch, !hasRubiesLeft);  // beside the rubies that the player can claim now, more numbers would confuse him
   _rubiesLeftLabel->object().get<LocalizedText>()->SetValue(rubies);
 }
 

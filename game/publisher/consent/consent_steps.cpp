@@ -46,7 +46,8 @@ Task<bool> WaitForService(BaseStep::Context context) {
     Log("CMP step skipped because of an initialization error.");
     co_return false;
   }
-  if (!context->CmpReadyStatus) {      // the service has started, but it hasn't reported a status
+  bool hasReportedStatus = context->CmpReadyStatus.has_value();
+  if (!hasReportedStatus) {
     Log("CMP ready status not gained!");
     co_return false;
   }
@@ -71,6 +72,10 @@ void LogSkippedQuestion(const Text& reason) {
   Log("ATT Step: skip step!");
   Log("ATT Step: prewarm window skipped, since ATT is " + reason);
 }
+
+// A player who has refused can only change his answer in the settings of iOS. There are none on Android, so this
+// only writes to the log.
+void OpenApplicationSettings() { Log("ATT Step: open application settings"); }
 
 void GrantAnalytics() {
   using enum ConsentType;
@@ -146,8 +151,8 @@ Task<> SettingsCmpStep::DoStep(Ptr<UserConsentSettings>, Context context) {
   co_await ShowFirstLayer(context);
 }
 
-// ATT is the question of iOS whether the game may track the player. This is the version for Android, where the question
-// doesn't exist. So StartFlow() skips this step, and DoStep() asks nothing.
+// ATT is the question of iOS whether the game may track the player. This is the version for Android, where the
+// question doesn't exist. So StartFlow() skips this step, and DoStep() asks nothing.
 bool AttStep::IsStepReadyToDo(const UserConsentContext&) const { return UserConsentManager::IsIosAttVersion; }
 
 Task<> AttStep::DoStep(Ptr<UserConsentSettings>, Context) { co_return Log("ATT dialog is ignored on Android"); }
@@ -162,31 +167,25 @@ Task<> PrewarmedAttStep::LoadStatus() {
   Log("ATT Step: status received: " + nameOf(_attConsent));
 }
 
-// Returns whether the player can still decide about tracking. "Prewarming" usually means that the game first explains
-// the question in a window of its own. This game has no such window.
-Task<bool> PrewarmedAttStep::Prewarm(Context context) {
-  co_await LoadStatus();
-
+// Returns whether the player can still decide about tracking: he was never asked, or he has refused. He can't
+// decide if he has allowed it, or if he has switched it off for all apps.
+bool PrewarmedAttStep::CanStillDecide(const UserConsentContext& context) const {
   bool wasNeverAsked = _attConsent == Status::NotDetermined;
   bool isDenied = _attConsent == Status::Denied;
-  bool hasRefused = isDenied && context->AttEverAnswered();  // he can change this answer in the settings of iOS
-  if (wasNeverAsked || hasRefused) {
-    Log("Fake prewarm");  // there is no window to show
-    co_return true;
-  }
+  bool hasRefused = isDenied && context.AttEverAnswered();
 
-  // If tracking is denied, although the player was never asked, he has switched it off for all apps.
-  LogSkippedQuestion(isDenied ? "forbidden on system level." : "provided.");
-  co_return false;
+  bool canDecide = wasNeverAsked || hasRefused;
+  if (canDecide) Log("Fake prewarm");
+  else LogSkippedQuestion(isDenied ? "forbidden on system level." : "provided.");
+  return canDecide;
 }
 
 Task<> PrewarmedAttStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
-  bool canDecide = co_await Prewarm(context);
-  if (!canDecide) co_return Log("Prewarm returned false");
+  co_await LoadStatus();
+  if (!CanStillDecide(*context)) co_return Log("Prewarm returned false");
 
-  // iOS asks only once. A player who has refused could change his answer in the settings of iOS, but this version for
-  // Android has none to open.
-  if (_attConsent == Status::Denied) co_return Log("ATT Step: open application settings");
+  bool hasRefused = _attConsent == Status::Denied;
+  if (hasRefused) co_return OpenApplicationSettings();
 
   co_await AttStep::DoStep(settings, context);
   context->SetAttAnswered();  // DoStep() ends when the player has answered, or if there is no question

@@ -67,7 +67,7 @@ class PrewarmedAttStep : public AttStep {
 
  private:
   Task<> LoadStatus();
-  Task<bool> Prewarm(Context context);   // returns whether the player can still decide
+  bool CanStillDecide(const UserConsentContext& context) const;
 
   ATTManagerAuthorizationStatus _attConsent = ATTManagerAuthorizationStatus::NotDetermined;
 };

@@ -19,19 +19,22 @@ constexpr size_t longCompanyName = 12;   // in letters
 constexpr char16_t shortI = u'ि', virama = u'्';
 constexpr std::u16string_view reph = u"र्", vowelSigns = u"ािीुूृेैोौं:ँॅ";
 
-// The forms of the Arabic letter tah. Only the word for "terms" contains it, so SplitDescription() finds the word
-// by this letter.
+// The letters by which Kruti fonts draw a short "i" and a reph.
+constexpr char16_t krutiShortI = u'f', krutiReph = u'Z';
+
+// The forms of the Arabic letter tah.
 constexpr std::u16string_view tahForms = u"\u0637\uFEC1\uFEC2\uFEC3\uFEC4";
 
-// Pairs of texts, separated by spaces: the second text replaces the first one. These pairs replace a Hindi letter and
-// the dot below it (nukta) by a single character.
+// Pairs of texts, separated by spaces: the second text replaces the first one. These pairs replace a Hindi letter
+// and the dot below it (nukta) by a single character.
 constexpr std::string_view nuktaPairs =
     "\u0915\u093C \u0958 \u0916\u093C \u0959 \u0917\u093C \u095A \u091C\u093C \u095B \u0921\u093C \u095C "
     "\u0922\u093C \u095D \u092B\u093C \u095E \u092F\u093C \u095F \u0928\u093C \u0929 \u0930\u093C \u0931";
 
 // Pairs of texts, separated by spaces: the second text replaces the first one. The font of the window draws Hindi
 // letters in place of Latin ones: for a "d", it draws "क". So the pair "क d" replaces the Hindi letter by the Latin
-// one. A group of letters comes before its single letters, because otherwise "त" would also be replaced inside "त्र".
+// one. A group of letters comes before its single letters, because otherwise "त" would also be replaced inside
+// "त्र".
 constexpr std::string_view glyphPairs =
     "‘ ^ ’ * “ Þ ” ß ( ¼ ) ½ { ¿ } À = ¾ । A ? \\ - & , ] . - ० å १ ƒ २ „ ३ … ४ † ५ ‡ ६ ˆ ७ ‰ ८ Š ९ ‹ "
     "\u095E् ¶+ \u0958 d+ \u0959 [k+ \u095A x+ \u095B् T+ \u095B t+ \u095C M+ \u095D <+ \u095E Q+ \u095F ;+ \u0931 j+ "
@@ -88,30 +91,34 @@ size_t FirstJoinedConsonant(const Letters& text, size_t last) {
 }
 
 // In Hindi, the sign for a short "i" is typed after its consonant, but drawn before it. Kruti fonts need it where
-// it is drawn, and as the letter "f": "द" + "ि" becomes "f" + "द".
+// it is drawn: "द" + "ि" becomes "f" + "द".
 void MoveShortI(Letters& text) {
-  size_t sign = text.find(shortI, 1);      // a sign at the very beginning has no consonant
+  size_t sign = text.find(shortI, 1);  // a sign at the very beginning has no consonant
   while (sign != none) {
     size_t firstConsonant = FirstJoinedConsonant(text, sign - 1);
     text.erase(sign, 1);
-    text.insert(firstConsonant, 1, u'f');
+    text.insert(firstConsonant, 1, krutiShortI);
     sign = text.find(shortI, sign + 1);
   }
 }
 
-// A reph is an "r" that is written above a syllable: a consonant with its vowel signs. In Unicode it comes before
-// the syllable. Kruti fonts need it after the syllable, and as the letter "Z": "र्" + "ते" becomes "ते" + "Z".
+// Returns the end of the syllable that begins with this consonant. Its vowel signs belong to the syllable, too.
+size_t SyllableEnd(const Letters& text, size_t consonant) {
+  return std::min(text.find_first_not_of(vowelSigns, consonant + 1), text.size());
+}
+
+// Moves each reph from the beginning of its syllable to the end, where Kruti fonts need it: "र्" + "ते" becomes
+// "ते" + "Z". A reph is an "r" that is drawn above the syllable.
 void MoveReph(Letters& text) {
-  size_t at = text.find(reph);
-  while (at != none) {
-    bool hasSyllable = at + reph.size() < text.size();
+  size_t found = text.find(reph);
+  while (found != none) {
+    bool hasSyllable = found + reph.size() < text.size();
     if (!hasSyllable) return;
 
-    text.erase(at, reph.size());
-    size_t consonant = at;      // without the reph, the syllable begins here
-    size_t syllableEnd = std::min(text.find_first_not_of(vowelSigns, consonant + 1), text.size());
-    text.insert(syllableEnd, 1, u'Z');
-    at = text.find(reph, syllableEnd);
+    text.erase(found, reph.size());
+    size_t syllableEnd = SyllableEnd(text, /*consonant=*/found);
+    text.insert(syllableEnd, 1, krutiReph);
+    found = text.find(reph, syllableEnd);
   }
 }
 
@@ -131,34 +138,40 @@ Letters ShapeLine(const Letters& line) {
   ubidi_setPara(order.getAlias(), joined.data(), joinedLength, UBIDI_RTL, nullptr, &error);
   auto orderedLength = ubidi_writeReordered(order.getAlias(), ordered.data(), capacity, UBIDI_DO_MIRRORING, &error);
 
-  if (U_FAILURE(error)) return line;      // unchanged
+  if (U_FAILURE(error)) return line;  // unchanged
   return ordered.substr(0, static_cast<size_t>(orderedLength));
 }
 
 Text ShapeLine(std::string_view line) { return TextOf(ShapeLine(LettersOf(line))); }
 
-// Inserts a line break before the space to the left of `position`. Does nothing if `position` is `none`.
-void BreakLineLeftOf(Letters& text, size_t position) {
-  if (position != none && position > 0) text.insert(position - 1, 1, u'\n');
+// Begins a new line with the word whose leftmost letter is at `wordStart`. The space before the word also moves to
+// the new line. Does nothing if `wordStart` is `none`.
+void BreakLineBefore(Letters& text, size_t wordStart) {
+  if (wordStart != none && wordStart > 0) text.insert(wordStart - 1, 1, u'\n');
 }
 
-// Splits the description in the consent window into lines. The player reads it from right to left, for example as
-// "A B COMPANY C TERMS D". ArabicShaper::Shape() has put it in the order from left to right, so `shaped` is
-// "D TERMS C COMPANY B A". This function makes three lines of it: "D", "TERMS C" and "COMPANY B A". ShapeInLines() then
-// reverses the order of the lines.
-void SplitDescription(Letters& shaped, const Letters& companyName) {
-  // One break is to the left of the company's name. The name is the only part of the text that isn't Arabic, so its
-  // first and its last letter are enough to find it.
-  if (!companyName.empty()) BreakLineLeftOf(shaped, shaped.find(companyName.front()));
+// Begins a new line behind the word whose rightmost letter is at `wordEnd`. Does nothing if `wordEnd` is `none`.
+void BreakLineAfter(Letters& text, size_t wordEnd) {
+  if (wordEnd != none) text.insert(wordEnd + 1, 1, u'\n');
+}
 
-  // A long name gets a line of its own, so there is also a break to the right of it.
+// Splits the Arabic description in the consent window into lines, as it is drawn from left to right:
+//
+//   before   … terms … Company …
+//   after    … / terms … / Company …
+void SplitDescription(Letters& text, const Letters& companyName) {
+  // No other part of the text is written in Latin letters. So one letter is enough to find the name.
+  size_t nameStart = companyName.empty() ? none : text.find(companyName.front());
+  BreakLineBefore(text, nameStart);
+
+  // A long name gets a line of its own.
   bool isLongName = companyName.size() >= longCompanyName;
-  size_t lastLetter = isLongName ? shaped.rfind(companyName.back()) : none;
-  if (lastLetter != none) shaped.insert(lastLetter + 1, 1, u'\n');
+  size_t nameEnd = isLongName ? text.rfind(companyName.back()) : none;
+  BreakLineAfter(text, nameEnd);
 
-  // Another break is to the left of the word for "terms". Only this word contains the letter tah. It is the last letter
-  // of the word, and so the leftmost one.
-  BreakLineLeftOf(shaped, shaped.find_first_of(tahForms));
+  // Only the word for "terms" contains the letter tah, which is the leftmost letter of this word.
+  size_t termsStart = text.find_first_of(tahForms);
+  BreakLineBefore(text, termsStart);
 }
 
 // Reverses the order of the lines: "a\nb\nc" becomes "c\nb\na\n".
@@ -190,8 +203,8 @@ Text ArabicShaper::ShapeInLines(std::string_view text, std::string_view companyN
   auto shaped = LettersOf(Shape(text));
   SplitDescription(shaped, LettersOf(companyName));
 
-  // Arabic is read from right to left, but Shape() has put the letters in the order from left to right. So the
-  // sentence now begins in the last line.
+  // Arabic is read from right to left. So the sentence begins at the right end of the text, which is now the last
+  // line.
   return ReverseLines(TextOf(shaped));
 }
 

@@ -55,8 +55,8 @@ Text UserConsentLanguage::Ordered(const Text& text, TextOrder order) const {
   return TextRtlConverter::SwitchRTL(text);
 }
 
-// Returns the text about the terms and the privacy policy. Hebrew doesn't use the field GDPRDescription, but
-// `hebrewDescription`, whose lines are short enough to be reversed one by one.
+// Returns the text about the terms and the privacy policy. A `reversed` text already consists of short lines. If
+// the screen had to break a long one, its lines would be in the wrong order.
 Text UserConsentLanguage::Description(const Text& companyName, TextOrder order) const {
   bool isReversed = order == TextOrder::reversed;
 

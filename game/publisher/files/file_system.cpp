@@ -77,8 +77,8 @@ std::optional<std::string_view> FindPart(std::string_view part, std::string_view
 }
 
 // Returns whether a name matches a pattern such as "game-*.ap?". A "?" stands for one letter, and a "*" for any
-// text. So the name must contain the parts between the stars in the same order: first "game-", and then ".ap?". If the
-// pattern ends with a star, its last part is empty, and is found at the end of any name.
+// text. So the name must contain the parts between the stars in the same order: first "game-", and then ".ap?". If
+// the pattern ends with a star, its last part is empty, and is found at the end of any name.
 bool Matches(std::string_view name, std::string_view pattern) {
   size_t star = pattern.find('*');
   auto rest = RestBehind(pattern.substr(0, star), name);
@@ -211,14 +211,16 @@ Found Files::Find(const Text& location, const Text& pattern, unsigned searchUpwa
 Found Files::FindInAssets(const Text& fileName) { return Find(contentFolder(), fileName); }
 Found Files::FindInPlugins(const Text& fileName) { return Find(Paths::Combine(contentFolder(), "Plugins"), fileName); }
 
+// Writes the file, and first creates its folder if necessary. Throws an exception if the path has no file name,
+// such as "builds/". The folder is created all the same.
 void Files::ReplaceAllText(const Text& path, const Text& text) {
-  auto folder = Paths::GetDirectoryName(path);  // null if the path is a root, such as "/"
-  if (!folder) throw std::logic_error("A root is no file");
+  auto folder = Paths::GetDirectoryName(path);
+  bool isRoot = !folder;  // such as "/"
+  if (isRoot) throw std::logic_error("A root is no file");
 
-  // The folder is created before the name is checked. So "builds/" creates a folder, although it isn't the path of a
-  // file, and this function then throws an exception.
   Directories::Create(*folder);
-  if (Paths::GetFileName(path).empty()) throw std::invalid_argument("File name is null or empty. Path: " + path);
+  bool hasFileName = !Paths::GetFileName(path).empty();
+  if (!hasFileName) throw std::invalid_argument("File name is null or empty. Path: " + path);
   WriteAllText(path, text);
 }
 

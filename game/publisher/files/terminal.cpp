@@ -167,8 +167,8 @@ int ExitCodeOf(pid_t process) {
   return firstSignalCode + WTERMSIG(status);
 }
 
-// Removes empty lines, and the white space around the others. A line that contains only white space stays, as an empty
-// line.
+// Removes empty lines, and the white space around the others. A line that contains only white space stays, as an
+// empty line.
 Text CleanLines(std::string_view text) {
   Text lines;
   while (!text.empty()) {
@@ -193,9 +193,9 @@ Terminal& Terminal::Track(OnLines onLog, OnLines onError, std::function<void(boo
   return *this;
 }
 
-// Runs the scheduled programs one after the other. If a program fails, the others run only if the caller has
-// switched off exceptions. Otherwise all programs stay scheduled, and the next Run() begins with the first one
-// again.
+// Runs the scheduled programs one after the other, and then forgets them. If a program fails, this throws an
+// exception and forgets nothing, so the next call begins with the first program again. But if the caller has
+// switched off exceptions, the next program runs as if nothing had happened.
 void Terminal::Run() {
   // The loop uses an index, because the functions that get the output may schedule further programs.
   for (size_t next = 0; next < _processes.size(); ++next) {

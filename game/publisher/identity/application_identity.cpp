@@ -131,9 +131,8 @@ Task<IdentityResult> ApplicationIdentity::RequestAsync(IdentityOptions options) 
   co_return result;
 }
 
-// Asks the phone's plug-in for the id of this device, several times if necessary. If all attempts fail, returns the id
-// of RegularIdentity, which is Const::UniqueIdentifier(). A cancelled request also returns this id, because its
-// remaining attempts fail at once.
+// Asks the phone's plug-in for the id of this device, several times if necessary. If all attempts fail, returns
+// Const::UniqueIdentifier() instead. This also happens if the request is cancelled.
 Task<IdentityResult> ApplicationIdentity::RetrieveAsync(IdentityOptions options) {
   int attempts = std::max(options.RetryAttempts, 1);
   double startTime = gameClock.now();

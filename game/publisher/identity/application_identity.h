@@ -2,8 +2,8 @@
 //
 //   OperationResult<Text> identity = co_await Pellion::ApplicationIdentity::RequestAsync();
 //
-// The request asks a plug-in of the phone, three times if necessary. If the plug-in gives no id, the result is the id
-// that Const::UniqueIdentifier() returns. So the request always succeeds in the end.
+// The request asks a plug-in of the phone, three times if necessary. If the plug-in gives no id, the result is the
+// id that Const::UniqueIdentifier() returns. So the request always succeeds in the end.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/task/waits.h"
@@ -34,6 +34,8 @@ class ApplicationIdentity {
 };
 
 // ---- Used only by ApplicationIdentity
+//
+// Each platform has a class of its own that finds out the id. At present, AndroidIdentity is the only one.
 
 // The base of the classes that find out the id of the device.
 class IApplicationIdentity : public Object {
@@ -59,8 +61,7 @@ class AndroidIdentity : public IApplicationIdentity {
   bool _isAsking = false;
 };
 
-// Gets the id of the device by the class for the platform of this build, which is AndroidIdentity. A new request
-// cancels the previous one.
+// Asks the class for the platform of this build. A new request cancels the previous one.
 class PlatformIdentity : public IApplicationIdentity {
  public:
   Task<IdentityResult> RequestAsync(Cancellation token, double timeout) override;

@@ -38,6 +38,7 @@ struct IExpiration {
   virtual bool IsExpired() const = 0;
 };
 
+// InstanceTemplate adds the function Instance(), which returns the only object of this class.
 template <bool isExpired>
 struct FixedExpiration : IExpiration, InstanceTemplate<FixedExpiration<isExpired>, const IExpiration> {
   bool IsExpired() const override { return isExpired; }

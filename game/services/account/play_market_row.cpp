@@ -17,14 +17,10 @@ void PlayMarketRow::SetConnectionsButton() {
   show(_connectButton, !isSigned);
   show(_disconnectButton, isSigned);
 
-  const Ref<Button>& button = isSigned ? _disconnectButton : _connectButton;
-  auto onClick = [this, button, isSigned] {
-    // The action is only looked up at the click, because the actions are set after Init().
-    const AccountAction& action = isSigned ? _disconnectAction : _connectAction;
-    OnClick(button, action);
-  };
-  button->setInteractable(true);  // OnClick() has disabled it
-  setClick(button, this, onClick);
+  _connectButton->setInteractable(true);
+  _disconnectButton->setInteractable(true);
+  setClick(_connectButton, this, [this] { OnClick(_connectButton, _connectAction); });
+  setClick(_disconnectButton, this, [this] { OnClick(_disconnectButton, _disconnectAction); });
 }
 
 // Disables the button while the action is running. The player can close the dialog in this time, so WhileAlive

@@ -36,14 +36,15 @@ void ReportRevenue(const Text& adUnitId, const AdInfo& info) {
   EventController::AdRevenuePaidAction.report(adUnitId, info);
 }
 
-// Makes it take more battles until the next interstitial is shown.
+// Makes it take more battles until the next interstitial is shown. Called when the player has watched another
+// advertisement.
 void DelayInterstitial() {
   const auto& profile = MainServerData::Own()->profile;
   if (profile) GlobalSettingData::Instance()->ShowAds(profile->level);  // in spite of its name, shows nothing
 }
 
-// Tells the code that wanted to show an advertisement that the player gets no reward. Waits for the next frame first,
-// because no caller expects the result before ShowRewardAds() has returned.
+// Tells the code that wanted to show an advertisement that the player gets no reward. Waits for the next frame
+// first, because no caller expects the result before ShowRewardAds() has returned.
 Task<> ReportNoReward(std::function<void(bool)> resultAction) {
   co_await nextFrame();
   if (resultAction) resultAction(false);
@@ -65,31 +66,28 @@ void AdsManager::SetRewardAvailability(bool isReady) {
   AvailableAction(isReady);
 }
 
-// Shows a rewarded advertisement. The player gets no reward if another advertisement is being shown, or if none
-// is loaded.
+bool AdsManager::IsServiceIdle() const { return _service && !_service->IsBusy(); }
+
+// Shows a rewarded advertisement, and then tells `resultAction` whether the player has earned the reward. If no
+// advertisement can be shown, he hasn't.
 void AdsManager::ShowRewardAds(PlacementType placement, std::function<void(bool)> resultAction) {
   auto& ads = Instance();
   auto name = nameOf(placement);
-  if (!ads._service || ads._service->IsBusy()) {
+  if (!ads.IsServiceIdle()) {
     ReportAvailable(AdsType::rewarded, name, /*isAvailable=*/false);
     return run(ReportNoReward(std::move(resultAction)));
   }
 
-  bool hasAdvertisement = IsRewardAvailability();  // if false, ShowReward() calls onEnd() without a reward
+  bool hasAdvertisement = IsRewardAvailability();
   ReportAvailable(AdsType::rewarded, name, hasAdvertisement);
-
   ads.AdsWatchData = NewWatchData(name, hasAdvertisement);
   ads.ListenToRewarded(name);
 
-  auto onEnd = [resultAction](bool isEarned) {
-    if (isEarned) DelayInterstitial();  // the player has just watched an advertisement
+  ads.IsCompleteReward = false;  // may be left from an earlier advertisement
+  ads._service->ShowReward(name, [resultAction](bool isEarned) {
+    if (isEarned) DelayInterstitial();
     if (resultAction) resultAction(isEarned);
-  };
-
-  // When the advertisement has ended, or if none can be shown, the service sets IsCompleteReward to true. The next
-  // update() notices this, and makes the service call onEnd().
-  ads.IsCompleteReward = false;
-  ads._service->ShowReward(name, onEnd);
+  });
 }
 
 // Reports to analytics what happens with the next rewarded advertisement.
@@ -127,7 +125,7 @@ void AdsManager::ListenToInterstitial(const Text& placement) {
 
 void AdsManager::LoadInterstitial(const Text& placement) {
   auto& ads = Instance();
-  if (!ads._service || ads._service->IsBusy()) return;
+  if (!ads.IsServiceIdle()) return;
 
   ads.ListenToInterstitial(placement);
   ads._service->LoadInterstitial2();
@@ -136,7 +134,7 @@ void AdsManager::LoadInterstitial(const Text& placement) {
 Task<> AdsManager::ShowInterstitialAds(PlacementType placement) {
   auto& ads = Instance();
   auto name = nameOf(placement);
-  if (!ads._service || ads._service->IsBusy()) {
+  if (!ads.IsServiceIdle()) {
     ReportAvailable(AdsType::interstitial, name, /*isAvailable=*/false);
     co_return;
   }
@@ -147,17 +145,14 @@ Task<> AdsManager::ShowInterstitialAds(PlacementType placement) {
   co_await endOfFrame();
 }
 
-// Reports the result of an advertisement that has ended. The flag is cleared first, because the function that gets
-// the result may show the next advertisement at once, which can set the flag again.
+// Reports the result of an advertisement that has ended since the last frame.
 void AdsManager::update() {
   if (!_service) return;
 
-  if (IsCompleteReward) {
-    IsCompleteReward = false;
-    _service->CompleteReward();
-  }
-  if (IsCompleteInterstitial) {
-    IsCompleteInterstitial = false;
-    _service->CompleteInterstitial();
-  }
+  // The flags are cleared first, because the code that gets the result may show the next advertisement at once.
+  bool hasRewardedEnded = std::exchange(IsCompleteReward, false);
+  if (hasRewardedEnded) _service->CompleteReward();
+
+  bool hasInterstitialEnded = std::exchange(IsCompleteInterstitial, false);
+  if (hasInterstitialEnded) _service->CompleteInterstitial();
 }

@@ -57,6 +57,7 @@ class AdsManager : public SingletonComponent<AdsManager>, public IAdsEvents {
   bool IsCompleteReward = false;
   bool IsCompleteInterstitial = false;
 
+  bool IsServiceIdle() const;  // returns false before Initialization(), and while an advertisement is shown
   void ListenToRewarded(const Text& placement);
   void ListenToInterstitial(const Text& placement);
 

@@ -159,10 +159,11 @@ void AppLovinController::ShowReward(const Text& placement, std::function<void(bo
   _isResult = false;  // until the service calls onReward, the player hasn't earned the reward
   _error.clear();
 
-  // A loaded advertisement expires after some time. Then the service says that it isn't ready any more.
+  // A loaded advertisement expires after some time.
   bool wasLoaded = _isInit && AdsManager::IsRewardAvailability();
   bool hasExpired = wasLoaded && !Service().rewarded.isReady();
-  if (!wasLoaded || hasExpired) {
+  bool canBeShown = wasLoaded && !hasExpired;
+  if (!canBeShown) {
     logInfo("Reward not ready!");
     EndWithoutReward();
     if (hasExpired) Load(Service().rewarded);
@@ -174,8 +175,7 @@ void AppLovinController::ShowReward(const Text& placement, std::function<void(bo
   if (!isShown) EndWithoutReward();
 }
 
-// Ends an advertisement that can't be shown. AdsManager calls CompleteReward() in the next frame, which reports that
-// the player hasn't earned the reward, because `_isResult` is still false.
+// Makes AdsManager call CompleteReward() in the next frame, although no advertisement was shown.
 void AppLovinController::EndWithoutReward() { _events->IsCompleteReward = true; }
 
 // Called when a rewarded advertisement has ended. Continues the game and reports the result to the caller.
@@ -183,15 +183,14 @@ void AppLovinController::CompleteReward() {
   if (!_resultAction) return;
 
   ResumeTime();
-
-  // `_error` and `_resultAction` are emptied before the caller's action runs, because it may show the next
-  // advertisement, which sets them again.
-  auto error = std::exchange(_error, {});
   AdsManager::SetRewardAvailability(Service().rewarded.isReady());
+
+  // The fields are emptied first, because the caller's action may show the next advertisement, which sets them
+  // again.
+  auto error = std::exchange(_error, {});
   catchAndLog("an advertisement's result", [this] {
     auto resultAction = std::exchange(_resultAction, nullptr);
-    bool isRewardEarned = _isResult;  // set by onReward, see ListenToRewarded()
-    resultAction(isRewardEarned);
+    resultAction(/*isEarned=*/_isResult);
   });
   if (!error.empty()) Hint::Show(error);
 }
@@ -205,16 +204,21 @@ void AppLovinController::LoadInterstitial2() {
 void AppLovinController::ShowInterstitial(const Text& placement, std::function<void()> completeAction,
                                           const std::function<void(bool)>& availableAction) {
   _completeAction = std::move(completeAction);
-  bool isReady = _isInit && Service().interstitial.isReady();
-  if (_isInit && !isReady) logInfo("Interstitial not ready! ");
-  availableAction(isReady);  // first, because Show() may already report that the interstitial has started
 
-  bool isShown = isReady && Show(Service().interstitial, placement);
-  if (isShown) return;
+  bool isLoaded = _isInit && Service().interstitial.isReady();
+  if (_isInit && !isLoaded) logInfo("Interstitial not ready! ");
+  availableAction(isLoaded);
+  if (!isLoaded) return EndWithoutInterstitial();
 
-  if (isReady) availableAction(false);     // the service couldn't show it, so this takes back the first answer
-  _events->IsCompleteInterstitial = true;  // AdsManager::update() then runs `completeAction`
+  bool isShown = Show(Service().interstitial, placement);
+  if (!isShown) {
+    availableAction(false);  // although it was loaded
+    EndWithoutInterstitial();
+  }
 }
+
+// Makes AdsManager call CompleteInterstitial() in the next frame, although no interstitial was shown.
+void AppLovinController::EndWithoutInterstitial() { _events->IsCompleteInterstitial = true; }
 
 void AppLovinController::CompleteInterstitial() {
   if (!_completeAction) return;

@@ -47,6 +47,7 @@ class AppLovinController : public Object {
   void ListenToInterstitial(AdKind& ad);
   bool Show(AdKind& ad, const Text& placement);
   void EndWithoutReward();
+  void EndWithoutInterstitial();
   void LoadLater(AdKind& ad, Routine& retry);
   void ResumeTime();
 

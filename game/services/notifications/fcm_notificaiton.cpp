@@ -68,12 +68,13 @@ void FcmNotificaiton::Start(int userLevel) {
 void FcmNotificaiton::FollowClanChat(const Clan& clan) {
   auto chatPrefix = GetFullTopicName(chatTopic, /*isLanguageDependency=*/false);
   for (const auto& name : GetSubscribedTopics()) {
-    bool isOtherClan = name.starts_with(chatPrefix) && name != chatPrefix + clan.id;
-    if (isOtherClan) UnsubscribeFromTopic(name);
+    bool isChat = name.starts_with(chatPrefix);
+    bool isOwnClan = name == chatPrefix + clan.id;
+    if (isChat && !isOwnClan) UnsubscribeFromTopic(name);
   }
 
-  bool hasClan = clan.Id() >= 0;  // `clan.id` as a number, or -1
-  if (hasClan) SubscribeToTopic(chatTopic + clan.id);  // adds the prefix itself
+  bool hasClan = clan.Id() >= 0;
+  if (hasClan) SubscribeToTopic(chatTopic + clan.id);
 }
 
 void FcmNotificaiton::ForgetPlayer() {

@@ -29,11 +29,12 @@ DESCRIBE_COMPONENT(ChestGlovesBanner);
 DESCRIBE_COMPONENT(ChestGadgetsBanner);
 DESCRIBE_COMPONENT(ShopChestSpecial);
 
-void ChestBanner::ShowChest(const Ptr<ShopSpecialChest>& entry) {
+void ChestBanner::SetChest(const Ptr<ShopSpecialChest>& entry) {
   _data = entry;
   object().name = entry->chest_key;
   _profitPad->SetProfit(entry->bestval_val);
   _profitPad->Show(entry->BonusType());
+
   _chestInfo = FindFirst(AppSettings::Global()->ShopChests(), &ShopChest::keyword, entry->chest_key);
   if (_chestInfo) InitChest(*_chestInfo);
 }
@@ -81,7 +82,7 @@ Task<> ChestBanner::ShowLoot() {
 // Shows a chest with a set of equipment. Some chests also give stars to a pair of gloves, which is shown, too.
 void ChestGlovesBanner::Init(const Ptr<MainPack>& main, const Ptr<ShopSpecialChest>& entry) {
   _main = main;
-  ShowChest(entry);  // looks up ChestInfo(), the configuration of the chest
+  SetChest(entry);
   if (ChestInfo()) _equipmentText->setText(upperCase(JsonLocalization::Localize("Equipment." + entry->chest_key)));
 
   _glovesInfo = AppSettings::Gloves()->GetByKeyword(entry->chest_key);
@@ -100,21 +101,21 @@ void ChestGlovesBanner::InitGloves() {
   SetCheckGlove();
 }
 
-// Shows the gloves with the star that the player gets next, and how many chests he must open for it. If he has
-// all stars, the slot is dimmed and has a tick.
+// Shows the gloves with the star that the player gets next, and how many chests he must open for it. Gloves with
+// all stars are dimmed and have a tick.
 void ChestGlovesBanner::SetCheckGlove() {
   if (!_glovesInfo) return;
 
-  int stars = _main->GetGloves(_glovesInfo->id)->lvl;
+  auto gloves = _main->GetGloves(_glovesInfo->id);
   auto maxStars = std::ssize(_glovesInfo->Prices());  // the list has a price for each star
-  bool hasAllStars = stars == maxStars;
-  int nextStar = stars + 1;
-  _glovesSlot->SetLevel(nextStar);  // if there is no next star, the slot shows all stars
-  _glovesSlot->ShowComplete(hasAllStars);  // the tick
-  _glovesSlot->SetOpacity(hasAllStars);    // in spite of the name, `true` dims the slot
+  bool hasAllStars = gloves->lvl == maxStars;
+  _glovesSlot->SetLevel(gloves->NextLevel());
+  _glovesSlot->ShowComplete(hasAllStars);
+  _glovesSlot->SetOpacity(/*isUnavailable=*/hasAllStars);
+
   show(_glovesProgress, !hasAllStars);
   show(_progressText, !hasAllStars);
-  if (!hasAllStars) ShowChestsForNextStar(stars);
+  if (!hasAllStars) ShowChestsForNextStar(gloves->lvl);
 }
 
 void ChestGlovesBanner::ShowChestsForNextStar(int stars) {
@@ -129,7 +130,7 @@ void ChestGlovesBanner::ShowChestsForNextStar(int stars) {
 }
 
 void ChestGadgetsBanner::Init(const Ptr<ShopSpecialChest>& entry) {
-  ShowChest(entry);
+  SetChest(entry);
   int secondsToNextDay = MainServerData::Own()->profile->GetExpTime();
   _timerItem->Init(secondsToNextDay);
   ShowGadgetOfTheDay();
@@ -142,12 +143,11 @@ void ChestGadgetsBanner::ShowGadgetOfTheDay() {
   Text gadgetOfTheDay = items.empty() ? "" : items.back()->keyword;
   for (const auto& picture : _gadgetSwitcher) show(picture, picture->name == gadgetOfTheDay);
 
-  // The popup about the chest must not list the gadgets of other days.
   ListOnlyGadget(gadgetOfTheDay);
 }
 
-// The configuration of the chest contains the gadgets of all days. Hides all but one of them in the popup about
-// the chest (ChestInfoPopup).
+// Hides the gadgets of other days in the popup about the chest (ChestInfoPopup). That popup lists the awards in the
+// configuration of the chest, which contains the gadgets of all days.
 void ChestGadgetsBanner::ListOnlyGadget(const Text& gadgetOfTheDay) {
   auto chest = AppSettings::Chests()->GetByType(_data->ChestType());
   if (!chest) return;
@@ -176,18 +176,17 @@ void ShopChestSpecial::Init(const List<Ptr<ShopSpecialChest>>& entries, const Pt
 // also give stars to a pair of gloves. Chests of the type `alien` contain a gadget. Other types have no banner.
 void ShopChestSpecial::AddBanner(const Ptr<ShopSpecialChest>& entry, const ShopChest& chest,
                                  const Ptr<MainPack>& main) {
-  const auto& container = _glovesBannerContainer;  // for the banners of all chests, in spite of its name
+  const auto& allBanners = _glovesBannerContainer;
   auto type = entry->ChestType();
   if (type == ChestType::predator) {
-    _glovesBannerPredatorPrefab.instantiate(container)->Init(main, entry);
+    _glovesBannerPredatorPrefab.instantiate(allBanners)->Init(main, entry);
   } else if (type == ChestType::warrior) {
-    // This chest needs a higher level than the others. Below this level, the player doesn't see the banner.
-    bool isLevelReached = main->profile->level >= chest.min_level;
-    if (isLevelReached) _glovesBannerWarriorPrefab.instantiate(container)->Init(main, entry);
+    bool isLevelReached = main->profile->level >= chest.min_level;  // a higher level than for the other chests
+    if (isLevelReached) _glovesBannerWarriorPrefab.instantiate(allBanners)->Init(main, entry);
   } else if (type == ChestType::alien) {
-    auto banner = _gadgetBannerPrefab.instantiate(container);
-    banner->Init(entry);
-    banner->object().moveFirst();  // the gadget of the day stands above the other chests
+    auto gadgetOfTheDay = _gadgetBannerPrefab.instantiate(allBanners);
+    gadgetOfTheDay->Init(entry);
+    gadgetOfTheDay->object().moveFirst();
   }
 }
 

@@ -24,7 +24,7 @@ struct ShopChest;
 struct ShopSpecialChest;
 
 // The base class of the banners. It shows the chest, its price and the items inside. A derived class first calls
-// ShowChest(), then prepares its own parts, and calls ShowLoot() last.
+// SetChest(), then prepares its own parts, and calls ShowLoot() last.
 class ChestBanner : public Component {
  public:
   COMPONENT(ChestBanner, Component);
@@ -32,10 +32,10 @@ class ChestBanner : public Component {
   void SetClickBuyButton(ShopAction::Chest action) { _buyAction = std::move(action); }
   void SetClickChestInfo(ShopAction::ChestInfo action) { _infoAction = std::move(action); }
   void DeInit() { object().destroy(); }
-  const Ptr<ShopChest>& ChestInfo() const { return _chestInfo; }
+  const Ptr<ShopChest>& ChestInfo() const { return _chestInfo; }  // the configuration of the chest, or null
 
  protected:
-  void ShowChest(const Ptr<ShopSpecialChest>& entry);
+  void SetChest(const Ptr<ShopSpecialChest>& entry);
   Task<> ShowLoot();  // loads and shows the items
   // These functions return what the configuration of the chest says. Override them if the banner sells the chest in
   // another way.
@@ -59,7 +59,7 @@ class ChestBanner : public Component {
   REQUIRED_FIELD(_countPackText, Ref<Label>);
   REQUIRED_FIELD(_profitPad, Ref<OfferProfitPad>);
 
-  Ptr<ShopChest> _chestInfo;  // the configuration of the chest; null if there is none
+  Ptr<ShopChest> _chestInfo;
   ShopAction::Chest _buyAction;
   ShopAction::ChestInfo _infoAction;
 };
@@ -119,7 +119,7 @@ class ShopChestSpecial : public Component {
   void AddBanner(const Ptr<ShopSpecialChest>& entry, const ShopChest& chest, const Ptr<MainPack>& main);
   List<Ref<ChestBanner>> Banners() const;
 
-  REQUIRED_FIELD(_glovesBannerContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_glovesBannerContainer, Ref<SceneObject>);  // all banners, and not only those with gloves
   REQUIRED_FIELD(_glovesBannerPredatorPrefab, TemplateOf<ChestGlovesBanner>);
   REQUIRED_FIELD(_glovesBannerWarriorPrefab, TemplateOf<ChestGlovesBanner>);
   REQUIRED_FIELD(_gadgetBannerPrefab, TemplateOf<ChestGadgetsBanner>);

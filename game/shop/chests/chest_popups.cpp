@@ -47,8 +47,9 @@ void JewelryChestPopup::Init(const Ptr<MainPack>& main) {
   _chestPage->Init(main);
   _chestPage->ShowButtonCollection(false);
 
-  useCloseButton = !HasFreeBox();
-  PopupManager::ShowBackButton();  // shows or hides the button as useCloseButton says
+  bool mustOpenFreeBox = HasFreeBox();
+  useCloseButton = !mustOpenFreeBox;
+  PopupManager::ShowBackButton();  // or hides the button, as `useCloseButton` says
 }
 
 bool JewelryChestPopup::HasFreeBox() const { return _main->JewelryBox->free_open >= 1; }

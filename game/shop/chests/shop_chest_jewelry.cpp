@@ -25,12 +25,13 @@ void ShopChestJewelry::UpdateChest() {
 
   const auto& global = *AppSettings::Global();
   const auto& box = *_main->JewelryBox;
-  auto type = box.free_open > 0 ? ChestOpenType::free : ChestOpenType::ruby;
+  bool hasFreeBox = box.free_open > 0;
+  auto payment = hasFreeBox ? ChestOpenType::free : ChestOpenType::ruby;
   bool hasVideo = box.ads_day_cnt < global.jewelry_box_ads_day_cnt;
-  auto open = [this](ChestOpenType openType) {
-    CallIfSet(_clickChestAction, nameOf(openType), WhileAlive(this, &ShopChestJewelry::UpdateChest));
+  auto open = [this](ChestOpenType chosenPayment) {
+    CallIfSet(_clickChestAction, nameOf(chosenPayment), WhileAlive(this, &ShopChestJewelry::UpdateChest));
   };
-  _chest->InitPackChest(type, global.jewelry_box_pack_count, global.jewelry_box_ruby_price, hasVideo,
+  _chest->InitPackChest(payment, global.jewelry_box_pack_count, global.jewelry_box_ruby_price, hasVideo,
                         AdsManager::PlacementType::jewelry_chest, open);
 }
 

@@ -18,8 +18,7 @@ DESCRIBE_COMPONENT(ShopChestSlot);
 
 Text ShopChestSlot::Keyword() const { return _config ? _config->keyword : ""; }
 
-// Shows the name and the picture of the chest, but no button and no timer. The caller then shows those that it
-// needs.
+// Shows the name and the picture of the chest, but no button and no timer. The caller shows those that it needs.
 void ShopChestSlot::ShowChest(ChestType type, bool isUpperCase) {
   auto name = LocalizeKey::GetChestName(type);
   _nameChest->setText(isUpperCase ? upperCase(name) : name);
@@ -96,10 +95,6 @@ void ShopChestSlot::InitBuyValorMarks(const Ptr<ShopDatum>& shopData, const Shop
 
 AwardType ShopChestSlot::ShowGoods(const ShopDatum& shopData) {
   ShowChest(shopData.ChestType(), /*isUpperCase=*/true);
-
-  // A chest has no amount, so the pad that shows the amount is hidden. Setting the pad to null prevents
-  // SetComplete() from showing it again.
-  show(_amoundResourcePad, false);
-  _amoundResourcePad = nullptr;
+  RemoveAmount();
   return shopData.AwardType();
 }

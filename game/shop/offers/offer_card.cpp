@@ -69,7 +69,9 @@ Task<bool> OfferSingleTemplate::InitTask(Ptr<OfferData> data) {
   show(_loadingOfferSkin, true);
   auto picture = co_await OfferController::GetSkinPrefab(data->info->skin);
   if (!isAlive()) co_return false;
-  if (!picture) {
+
+  bool hasDownloadFailed = !picture;
+  if (hasDownloadFailed) {
     DeInit();
     co_return false;
   }

@@ -16,21 +16,22 @@ OfferCharacter::~OfferCharacter() = default;
 
 bool OfferCharacter::CanShow() const { return object().isActive() && !_cameraImage->IsAutoInit(); }
 
+// Shows what the offer has set while the object was hidden.
 void OfferCharacter::activated() {
   if (_hasData) Init();
   if (!_skins.empty()) ShowSkins();
 }
 
-// Shows the player's character with the equipment and the gloves of the offer. Does nothing while the object is
-// hidden.
+// Shows the player's character with the equipment and the gloves of the offer. If the object is hidden, activated()
+// does this later.
 void OfferCharacter::Init() {
-  _hasData = true;  // when the object appears, activated() calls this function again
-  const auto& spawner = _cameraImage->Spawner();  // loads and shows the character
+  _hasData = true;
+  const auto& spawner = _cameraImage->Spawner();
   if (!CanShow() || !spawner) return;
   show(spawner, true);
 
   if (!_character) _character = makeObject<Character>();
-  auto showGadgets = [self = Ref(this)] {  // runs when the spawner has shown the character
+  auto showGadgets = [self = Ref(this)] {
     if (self) run(self->SetGadget());
   };
   const auto& main = *MainServerData::Own();
@@ -75,7 +76,7 @@ Task<> OfferCharacter::ShowGadget(Ptr<ItemData> gadget) {
   if (!isLoaded || !isAlive()) co_return;
 
   auto model = info->prefabs.front()->Prefab.instantiate(object());
-  _cameraImage->SetToGadgetContainer(model);  // moves the model to the place for gadgets
+  _cameraImage->SetToGadgetContainer(model);
   _cameraImage->SetCameraLayer();  // makes the model visible
 }
 
@@ -86,13 +87,12 @@ void OfferCharacter::InitPlayerSkin(const Text& skin) {
   ShowSkins();
 }
 
-// Shows each skin on a character of its own. Does nothing while the object is hidden. When the object appears,
-// activated() calls this function again.
+// Shows each skin on a character of its own. If the object is hidden, activated() does this later.
 void OfferCharacter::ShowSkins() {
   if (!CanShow()) return;
 
   const auto& spawners = _cameraImage->SkinSpawners();
-  show(spawners, true);  // a spawner without a skin is empty, so it can be shown, too
+  show(spawners, true);
 
   constexpr int noGloves = 0;
   constexpr int noBanner = 0;

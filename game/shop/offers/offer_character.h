@@ -41,5 +41,5 @@ class OfferCharacter : public Component {
 
   Keep<Character> _character;
   OrderedMap<Text, Keep<Character>> _skins;  // by the name of the skin
-  bool _hasData = false;                     // Init() has been called
+  bool _hasData = false;                     // Init() has been called, perhaps while the object was hidden
 };

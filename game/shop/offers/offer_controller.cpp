@@ -18,7 +18,7 @@ namespace {
 using Occasion = OfferStatData::PlacementType;
 
 constexpr size_t homePageLimit = 3;
-constexpr int highestOfferedArtifact = 4;
+constexpr int highestRaisableLevel = 4;  // an offer can't raise an artifact above the next level
 
 class SkipOfferSendServerData : public Mutation<SkipOfferSendServerData, ReceiveData, SkipOfferPost> {
  public:
@@ -30,22 +30,24 @@ Ptr<OfferData> Find(const OrderedMap<int, Ptr<OfferData>>& offers, int id) {
 }
 
 bool IsActive(const OfferData& data) {
-  bool hasTimeLeft = MainServerData::Own()->ServerTime() < data.offer->exp_time && data.offer->GetExpTime() > 0;
-  return hasTimeLeft && !data.IsBuy();
+  bool isEndAhead = MainServerData::Own()->ServerTime() < data.offer->exp_time;
+  bool isTimerRunning = data.offer->GetExpTime() > 0;
+  return isEndAhead && isTimerRunning && !data.IsBuy();
 }
 
 // Returns whether the offer contains an artifact that is useless for the player. The purchase would raise his own
-// artifact by one level, but this is only possible up to a limit.
+// artifact by one level, which is only possible up to a limit.
 bool HasUselessArtifact(const OfferData& data) {
   auto artifact = data.info->GetGoodsData().GetInfo<OfferGoods::ArtifactInfo>(AwardType::artifact);
   if (!artifact) return false;
 
   auto owned = FindFirst(MainServerData::Own()->artifacts, &ArtifactsData::id, artifact->id);
-  return owned && owned->lvl > highestOfferedArtifact;
+  return owned && owned->lvl > highestRaisableLevel;
 }
 
-// Updates the player's items that the offer improves. For each of them, the server has sent the present state.
-void AddPrevItems(const OfferBuffer& buffer) {
+// An offer can improve items that the player owns. Stores these items in his state, as the server has sent them
+// with the offer: `prev_items` are the items before the improvement.
+void UpdateItemsToImprove(const OfferBuffer& buffer) {
   auto& main = *MainServerData::Own();
   constexpr int price = 0;
   for (const auto& item : buffer.prev_items) {
@@ -126,14 +128,14 @@ void OfferController::AddScreenOffer(const Ptr<OfferData>& data) {
 
 void OfferController::AddOnceOffer(const Ptr<OfferData>& data) {
   int id = data->offer->off_id;
-  bool isNew = !GetOnceById(id);
+  bool isRepeated = GetOnceById(id) != nullptr;  // the server sends the offer again until the player declines it
   _once[id] = data;
 
-  // The "buffer" of an offer contains the items that the server has chosen for this player.
-  if (!data->offer->IsBuffer()) return;
+  bool hasItems = data->offer->IsBuffer();
+  if (!hasItems) return;
 
   data->SetInfoFromBuffer();
-  if (isNew) AddPrevItems(*data->offer->GetBuffer());  // if the server only repeats the offer, this was done before
+  if (!isRepeated) UpdateItemsToImprove(*data->offer->GetBuffer());
 }
 
 // Tells the server that the player has declined the offer.
@@ -144,13 +146,17 @@ Task<> OfferController::SkipOffer(Ptr<Offer> offer) {
   if (answer) std::erase(_declined, offer->off_id);
 }
 
-// Adds or updates an offer of the event. Then removes the offers that the player can't use any more.
+// Adds an offer of the event, or replaces it if the server has sent it before.
 void OfferController::AddEventOffer(const EventOffersItem& item) {
   auto data = make<OfferData>(item);
-  int newId = data->info->id;
-  data->IsUpdate = _event.contains(newId);  // tells views of the offer to show its items again
-  _event[newId] = data;
+  int id = data->info->id;
+  data->IsUpdate = _event.contains(id);
+  _event[id] = data;
+  RemoveUselessEventOffers();
+}
 
+// Removes the event's offers that the player can't buy any more, or that would bring him nothing.
+void OfferController::RemoveUselessEventOffers() {
   OffersById usefulOffers;
   for (const auto& [id, offer] : _event) {
     bool isSoldOut = offer->IsBuy();
@@ -197,7 +203,8 @@ OfferController::Offers OfferController::GetForPage() {
 OfferController::Offers OfferController::GetForEvent() {
   Offers offers;
   for (const auto& [id, data] : Instance()._event) {
-    if (id > 0 && !data->IsBuy()) offers.push_back(data);
+    bool isValid = id > 0;
+    if (isValid && !data->IsBuy()) offers.push_back(data);
   }
   return offers;
 }
@@ -271,12 +278,13 @@ Task<> OfferController::ScreenChain(Done complete) {
   auto offers = _screen;  // a copy, because offers may be added or removed while a popup is open
   for (const auto& entry : offers) {
     int id = entry.first;
-    bool mayOpen = AppSettings::OfferSave()->IsShow(id);  // false if the player has seen the offer recently
-    if (!mayOpen) continue;
+    bool wasSeenRecently = !AppSettings::OfferSave()->IsShow(id);
+    if (wasSeenRecently) continue;
 
     auto data = GetScreenById(id);
     auto popup = OpenScreenOffer(data);
-    if (!popup) continue;  // the offer has ended in the meantime
+    bool hasEnded = !popup;
+    if (hasEnded) continue;
 
     co_await ShowUntilClosed(data, popup);
     if (PopupManager::IsClosingAll()) co_return;  // the program closes all popups, so the next one must not open

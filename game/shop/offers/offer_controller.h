@@ -63,6 +63,7 @@ class OfferController : public Singleton<OfferController> {
   void AddOnceOffer(const Ptr<OfferData>& data);
   void AddScreenOffer(const Ptr<OfferData>& data);
   void AddEventOffer(const EventOffersItem& item);
+  void RemoveUselessEventOffers();
   Task<> SkipOffer(Ptr<Offer> offer);
   Task<> OnceChain(Done complete);
   Ref<OfferOncePopup> OpenOnceOffer(Ptr<OfferData> data);

@@ -4,8 +4,11 @@
 #include "game/core/string_extensions.h"
 
 namespace {
-// Copies upgrades of the hero's damage and health from the list of items to the fields of the buffer where the views
-// look for them.
+// Hides the bonuses of an offered item. The player only sees how many there are.
+void HideBonuses(ItemData& item) { item.bonuses.SetRandom(); }
+
+// Copies upgrades of the hero's damage and health from the list of items to the fields of the buffer where the
+// views look for them.
 void TakeUpgrades(const List<Ptr<ItemData>>& items, OfferBuffer& buffer) {
   for (const auto& item : items) {
     OfferUpgradeLevel level{.health = item->health, .damage = item->damage, .new_level = item->new_level};
@@ -19,13 +22,12 @@ void TakeUpgrades(const List<Ptr<ItemData>>& items, OfferBuffer& buffer) {
 OfferData::OfferData(Ptr<Offer> offer, Ptr<OfferInfo> info) : offer(offer), info(info) {
   for (const auto& goods : info->GetGoodsData().infos) {
     auto itemInfo = std::dynamic_pointer_cast<OfferGoods::ItemInfo>(goods);
-    if (!itemInfo) continue;
-    auto item = offer->GetItemData(itemInfo->index);
+    auto item = itemInfo ? offer->GetItemData(itemInfo->index) : nullptr;
     if (!item) continue;
 
     if (itemInfo->awardType == AwardType::gadget) item->InitGadget();
     else item->InitEquipment();
-    item->bonuses.SetRandom();  // in spite of its name, hides the bonuses; the player only sees how many
+    HideBonuses(*item);
   }
 }
 

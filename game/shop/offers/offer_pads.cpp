@@ -63,14 +63,24 @@ Comparison CompareEquipment(const List<Ref<OfferTemplate>>& cells) {
   return health;
 }
 
-// Compares the items in these cells. Damage and health can't be added. So if there are gadgets and equipment,
-// only the kind of the first item is compared.
-Comparison Compare(const List<Ref<OfferTemplate>>& cells) {
-  for (const auto& cell : cells) {
-    if (cell->GetGadget()) return CompareGadgets(cells);
-    if (cell->GetEquipment()) return CompareEquipment(cells);
+// Compares the offered items, which these cells show, with the player's own. Damage and health can't be added. So
+// if there are gadgets and equipment, only the kind of the first item is compared.
+Comparison CompareWithOwnItems(const List<Ref<OfferTemplate>>& offerCells) {
+  for (const auto& cell : offerCells) {
+    if (cell->GetGadget()) return CompareGadgets(offerCells);
+    if (cell->GetEquipment()) return CompareEquipment(offerCells);
   }
   return {};
+}
+
+// Returns a number without its decimals. In spite of its name, GetPercent() adds no "%".
+Text WholeNumber(const Decimal& value) { return BigDigitFormat::GetPercent(value); }
+
+// Returns how much the player usually gets for the price of an offer. For an offer of 140 rubies, this can be 100.
+// PercentProfit is then 100 / 140, in spite of its name.
+uint64_t UsualAmount(const GoodsData& goods, uint64_t offeredAmount) {
+  Decimal usualShare(goods.PercentProfit);
+  return (Decimal(offeredAmount) * usualShare).whole();
 }
 }  // namespace
 
@@ -96,20 +106,18 @@ void OfferProfitPad::SetLabel(const Text& key, const OfferProfitPadColors& color
 void OfferProfitPad::SetProfit(const Text& text) { _valueText->setText("+" + text); }
 void OfferProfitPad::SetDiscount(const Text& text) { _valueText->setText("-" + text + "%"); }
 
-// Shows by how many per cent the offered items are better or worse than the player's own.
-// If they are equally good, hides the pad.
+// Shows by how many per cent the offered items are better or worse than the player's own. If they are equally good,
+// hides the pad. If the player wears no such items, shows the whole damage or health of the offered ones.
 void ItemProfitPad::Init() {
   object().setActive(true);  // an earlier offer may have hidden the pad
-  auto [kind, offered, current] = Compare(_templates);
-  if (kind == AwardType::none) return;  // can't happen, because only offers with items have this pad
+
+  auto [kind, offered, current] = CompareWithOwnItems(/*offerCells=*/_templates);
+  bool hasItems = kind != AwardType::none;
+  if (!hasItems) return;
   _titleText->setText(LocalizeKey::GetItemProfitLabel(kind));
 
-  bool canCompare = current != 0;
-  if (!canCompare) {
-    // The player wears nothing that these items would replace. So the pad shows their whole damage or health.
-    Text offeredValue = BigDigitFormat::GetPercent(offered);  // only formats the number, without a "%"
-    return _profitText->setText(offeredValue);
-  }
+  bool wearsNone = current == 0;
+  if (wearsNone) return _profitText->setText(WholeNumber(offered));
 
   auto percent = (Decimal(offered) - current) * 100 / current;
   bool isEqual = percent.truncated() == 0;
@@ -119,16 +127,17 @@ void ItemProfitPad::Init() {
 
 void ItemProfitPad::ShowDifference(const Decimal& percent) {
   Text sign = percent > 0 ? "+" : "";  // a negative number has its sign already
-  Text wholeNumber = BigDigitFormat::GetPercent(percent);
-  _profitText->setText(sign + wholeNumber + "%");
+  _profitText->setText(sign + WholeNumber(percent) + "%");
   _backgrountImage->setColor(percent >= 0 ? _positiveColor : _negativeColor);
 }
 
 // Shows the damage or health of the player's own items and of the offered ones. The colour tells which is higher.
 void ItemUpgradePad::Init() {
   object().setActive(true);
-  auto [kind, offered, current] = Compare(_templates);
-  if (kind == AwardType::none) return;  // can't happen, because only offers with items have this pad
+
+  auto [kind, offered, current] = CompareWithOwnItems(/*offerCells=*/_templates);
+  bool hasItems = kind != AwardType::none;
+  if (!hasItems) return;
 
   const auto& icons = IconSetting::Icons().rowInfo;
   showSprite(_iconImage, kind == AwardType::gadget ? icons.Damage : icons.Health);
@@ -149,18 +158,13 @@ void ItemUpgradePad::SetColor(const Color& color) {
   setColor(_backImage, color);
 }
 
-// Shows the amount that the player usually gets for the price of the offer, for example 100 rubies. The offered
-// amount, for example 140, is shown beside it.
+// Shows how much the player usually gets for the price of the offer. OfferSet has already filled the pad with the
+// offered amount.
 void DiscountPad::Init(const GoodsData& goods) {
-  const auto& offeredPad = *_priceResPad;  // shows the offered amount, not a price
+  const auto& offeredPad = *_priceResPad;
   auto type = offeredPad.ResourceType();
   if (type == ResourceType::none) return;
 
   bool isInOffer = std::ranges::any_of(goods.infos, [type](const auto& info) { return info->ResourceType == type; });
-  if (!isInOffer) return;
-
-  // In spite of its name, PercentProfit is the usual amount divided by the offered one: 100 / 140 = 0.71.
-  Decimal usualShare(goods.PercentProfit);
-  auto usualAmount = Decimal(offeredPad.Count()) * usualShare;
-  _discoundResPad->Init(type, usualAmount.whole());
+  if (isInOffer) _discoundResPad->Init(type, UsualAmount(goods, offeredPad.Count()));
 }

@@ -92,6 +92,6 @@ class DiscountPad : public Component {
   void Init(const GoodsData& goods);
 
  private:
-  REQUIRED_FIELD(_priceResPad, Ref<ResourcePad>);
-  REQUIRED_FIELD(_discoundResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_priceResPad, Ref<ResourcePad>);     // the offered amount, and not a price
+  REQUIRED_FIELD(_discoundResPad, Ref<ResourcePad>);  // the usual amount
 };

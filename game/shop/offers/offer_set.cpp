@@ -48,8 +48,8 @@ bool IsUpgrade(const OfferGoods::Info& goods) {
   return Is<UpgradeInfo>(goods) || Is<EmpowerInfo>(goods) || Is<MapBaseInfo>(goods);
 }
 
-// Shows goods with an amount, such as 40 rubies, in the cell. Most kinds of goods need their own function,
-// because the amounts are in different fields.
+// Shows goods with an amount, such as 40 rubies, in the cell. Most kinds of goods have their amount in a field of
+// their own.
 void FillCell(OfferTemplate& cell, const OfferGoods::Info& goods, const Offer& offer) {
   using namespace OfferGoods;
   if (auto* ruby = dynamic_cast<const RubyInfo*>(&goods)) cell.SetRuby(*ruby);
@@ -61,8 +61,8 @@ void FillCell(OfferTemplate& cell, const OfferGoods::Info& goods, const Offer& o
   else cell.SetToken(goods, offer);  // for all other resources, and not only for tokens
 }
 
-// Returns a legendary helmet, armor and boots. Offers show them as an example for all chests, because the contents of a
-// chest are random.
+// Returns a legendary helmet, armor and boots. Offers show them as an example for all chests, because the contents
+// of a chest are random.
 List<Ptr<ItemData>> ExampleOfChestContents() {
   List<Ptr<ItemData>> equipment;
   for (auto type : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots}) {
@@ -139,18 +139,20 @@ Task<> OfferSet::ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool
 
   bool isGadget = item->awardType == AwardType::gadget;
   bool isEquipment = item->awardType == AwardType::equipment;
-  if (!isGadget && !isEquipment) co_return;
+  bool isKnownKind = isGadget || isEquipment;
+  if (!isKnownKind) co_return;
 
   auto cell = TakeCell(*freeCells, isGadget ? OfferTemplateType::gadget : OfferTemplateType::equipment);
   if (!cell) co_return;
 
-  if (showsOwnItem) co_await cell->SetUpgaradedItemTask(*item, *offer);  // the player's copy, which gets upgraded
+  if (showsOwnItem) co_await cell->SetUpgaradedItemTask(*item, *offer);
   else co_await cell->SetItemTask(*item, *offer);
 }
 
 // Shows the number of chests, the gloves that these chests improve, and an example of the equipment inside.
 Task<> OfferSet::ShowChest(Ptr<OfferGoods::ChestInfo> chest, Ptr<Cells> freeCells) {
-  if (_chestButtons.empty()) co_return;  // this template has no place for chests
+  bool hasPlaceForChests = !_chestButtons.empty();
+  if (!hasPlaceForChests) co_return;
 
   setClick(_chestButtons.front(), this, [type = chest->ChestType] { AwardControler::ShowInfoChest(type); });
   ShowCount(chest->Count);

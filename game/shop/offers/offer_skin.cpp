@@ -21,19 +21,32 @@ int OfferSkin::Id() const { return _offerData ? _offerData->info->id : -1; }
 // Fills the views that the template of this offer contains.
 Task<> OfferSkin::Fill(Ptr<OfferData> data) {
   _offerData = data;
-  if (_setterResource) _setterResource->InitGoodsMini(data->info, data->offer);  // the short list of the goods
+  ShowShortList();
 
-  // The images of fighters must be initialised before FillSets() shows the skins of the offer in them.
-  for (const auto& image : object().all<CameraImage>(/*alsoHidden=*/true)) image->Init();
+  InitFighterImages();
   co_await FillSets(data);
   if (!isAlive()) co_return;
 
   data->IsUpdate = false;  // the sets show the newest items now
-  UpdateComparison();
+  ShowComparisonUnlessBought();
+  FillViewsOfLoadedItems(*data);
+}
 
-  for (const auto& pad : object().all<DiscountPad>(/*alsoHidden=*/true)) pad->Init(data->info->GetGoodsData());
+void OfferSkin::ShowShortList() {
+  if (_setterResource) _setterResource->InitGoodsMini(_offerData->info, _offerData->offer);
+}
+
+// Prepares the images in which the sets show the skins and the items on fighters.
+void OfferSkin::InitFighterImages() {
+  for (const auto& image : object().all<CameraImage>(/*alsoHidden=*/true)) image->Init();
+}
+
+// Fills the views that take their amounts, pictures and items from the sets.
+void OfferSkin::FillViewsOfLoadedItems(const OfferData& data) {
+  const auto& goods = data.info->GetGoodsData();
+  for (const auto& pad : object().all<DiscountPad>(/*alsoHidden=*/true)) pad->Init(goods);
   for (const auto& preview : object().all<OfferPreviewSlot>(/*alsoHidden=*/true)) preview->Init();
-  for (const auto& set : AllSets()) set->InitCharacters();  // show the hero with the items that FillSets() has loaded
+  for (const auto& set : AllSets()) set->InitCharacters();
 }
 
 // Shows the goods of the offer.
@@ -54,23 +67,26 @@ List<Ref<OfferSet>> OfferSkin::AllSets() const {
 void OfferSkin::UpdateData(const Ptr<OfferData>& data) {
   _offerData = data;
   run(UpdateSets(data));
-  if (_setterResource) _setterResource->InitGoodsMini(data->info, data->offer);
+  ShowShortList();
 }
 
-// Updates the views when the offer may contain other items than before, or when the player may have bought it.
+// Updates the sets when the server has sent the offer again, or when the player may have bought it.
 Task<> OfferSkin::UpdateSets(Ptr<OfferData> data) {
-  bool mayHaveNewItems = data->IsUpdate;  // the server has sent the offer again
-  if (mayHaveNewItems && !_offerSets.empty()) {
-    // Each template has only one set for the offered items. `_upgradedOfferSet` shows the player's own.
-    co_await _offerSets.front()->InitTask(data, /*isUpgraded=*/false);
-    data->IsUpdate = false;
-    if (!isAlive()) co_return;
-  }
-  UpdateComparison();
+  bool mayHaveNewItems = data->IsUpdate;
+  if (mayHaveNewItems) co_await ShowNewItems(data);
+  if (isAlive()) ShowComparisonUnlessBought();
 }
 
-// Compares the offered items with the player's own. If he has bought the offer, hides this comparison.
-void OfferSkin::UpdateComparison() {
+Task<> OfferSkin::ShowNewItems(Ptr<OfferData> data) {
+  if (_offerSets.empty()) co_return;
+
+  const auto& offeredItems = _offerSets.front();
+  co_await offeredItems->InitTask(data, /*isUpgraded=*/false);
+  data->IsUpdate = false;
+}
+
+// Shows how the offered items compare with the player's own. If he has bought the offer, hides this comparison.
+void OfferSkin::ShowComparisonUnlessBought() {
   bool isBought = _offerData->IsBuy();
   for (const auto& set : AllSets()) set->SetComplete(isBought);
 }

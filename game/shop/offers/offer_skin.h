@@ -37,13 +37,17 @@ class OfferSkin : public Component {
 
  private:
   Task<> Fill(Ptr<OfferData> data);
+  void ShowShortList();
+  void InitFighterImages();
   Task<> FillSets(Ptr<OfferData> data);
+  void FillViewsOfLoadedItems(const OfferData& data);
   List<Ref<OfferSet>> AllSets() const;
   Task<> UpdateSets(Ptr<OfferData> data);
-  void UpdateComparison();
+  Task<> ShowNewItems(Ptr<OfferData> data);
+  void ShowComparisonUnlessBought();
 
-  FIELD(_offerSets, List<Ref<OfferSet>>);
-  FIELD(_setterResource, Ref<SetterResourceSlot>);
+  FIELD(_offerSets, List<Ref<OfferSet>>);           // usually only one, which shows the offered items
+  FIELD(_setterResource, Ref<SetterResourceSlot>);  // a short list of the goods
   FIELD(_upgradedOfferSet, Ref<OfferSet>);  // shows the player's own items, which the offer would upgrade
 
   Ptr<OfferData> _offerData;

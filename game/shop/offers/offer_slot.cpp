@@ -17,11 +17,12 @@ void OfferSlot::Init(const Ptr<OfferData>& offerData, const ClickAction& click) 
   const auto& offer = offerData->offer;
   SelectAction.set([offer, click](Ref<ISlot>) { CallIfSet(click, offer->off_id, offer->off_type); });
 
-  // Offers without an icon show their first item.
   auto icon = IconSetting::Icons().offerIcon.GetPageIcon(offerData->info->icon);
-  auto firstItem = offer->GetItemData(0);
   showSprite(_iconImage, icon);
-  if (!icon && firstItem) run(ShowItemIcon(firstItem));
+
+  auto firstItem = offer->GetItemData(0);
+  bool showsItem = !icon && firstItem;
+  if (showsItem) run(ShowItemIcon(firstItem));
 
   _timerItem->SetEndTimeAction([this] { Deinit(); });
   _timerItem->Init(offer->GetExpTime());

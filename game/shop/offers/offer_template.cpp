@@ -18,7 +18,6 @@
 DESCRIBE_COMPONENT(OfferTemplate);
 
 namespace {
-// Goods that aren't a resource have no icon beside their number. The cell shows them in its large picture.
 constexpr ResourceType withoutIcon = ResourceType::none;
 
 // Shows the symbol for the kind of the item, such as a helmet, in place of a missing picture.
@@ -39,15 +38,18 @@ void OfferTemplate::ShowResourceTemplate() {
   show(_resourceSwitch, true);
 }
 
-// Shows goods with an amount. `type` selects the small icon beside the amount, or is `withoutIcon`. `picture` is the
-// large picture of the goods. If it is empty, the one from the template stays.
-void OfferTemplate::ShowAmount(ResourceType type, uint64_t count, const Sprite& picture) {
+// Shows an amount, with the small icon of this resource beside it. Above it is the large picture of the goods,
+// which comes from the template if the caller doesn't set another one.
+void OfferTemplate::ShowAmount(ResourceType icon, uint64_t count) {
   show(_boosterSwitch, false);
   show(_nameText, false);
   show(_iconImage, true);
-  if (picture) showSprite(_iconImage, picture);
-  if (_resourcePad) _resourcePad->Init(type, count);
+  if (_resourcePad) _resourcePad->Init(icon, count);
   ShowResourceTemplate();
+}
+
+void OfferTemplate::SetLargePicture(const Sprite& picture) {
+  if (picture) showSprite(_iconImage, picture);
 }
 
 void OfferTemplate::ShowName(const Text& name) {
@@ -56,39 +58,36 @@ void OfferTemplate::ShowName(const Text& name) {
 }
 
 void OfferTemplate::SetRuby(const OfferGoods::RubyInfo& ruby) {
-  auto picture = IconSetting::Icons().offerIcon.GetRubyIcon(ruby.SizeIcon);
-  ShowAmount(ResourceType::ruby, ruby.RubyCount, picture);
+  ShowAmount(ResourceType::ruby, ruby.RubyCount);
+  SetLargePicture(IconSetting::Icons().offerIcon.GetRubyIcon(ruby.SizeIcon));
 }
 
 void OfferTemplate::SetSpin(const OfferGoods::SpinInfo& spins) {
-  ShowAmount(ResourceType::free_spins, spins.SpinCount, /*picture=*/{});
+  ShowAmount(ResourceType::free_spins, spins.SpinCount);
 }
 
 void OfferTemplate::SetToken(const OfferGoods::Info& token, const Offer& offer) {
   auto type = token.ResourceType;
-  ShowAmount(type, offer.GetResourceCount(type), IconSetting::Icons().resourceScreen.Get(type));
+  ShowAmount(type, offer.GetResourceCount(type));
+  SetLargePicture(IconSetting::Icons().resourceScreen.Get(type));
 }
 
 void OfferTemplate::SetTalent(const OfferGoods::TalentInfo& talents) {
-  auto picture = IconSetting::Icons().resourceScreen.Get(ResourceType::talents);
-  ShowAmount(ResourceType::talents, talents.Count, picture);
+  ShowAmount(ResourceType::talents, talents.Count);
+  SetLargePicture(IconSetting::Icons().resourceScreen.Get(ResourceType::talents));
 }
 
 void OfferTemplate::SetAirstrikes(const OfferGoods::AirstrikesInfo& airstrikes) {
-  ShowAmount(withoutIcon, airstrikes.Count, /*picture=*/{});
+  ShowAmount(withoutIcon, airstrikes.Count);
   ShowName(LocalizeKey::GetResourceName(ResourceType::airstrikes));
   setText(_effectText, JsonLocalization::Localize("Booster.airstrikes_effect"));
 }
 
 void OfferTemplate::SetBooster(const OfferGoods::BoosterInfo& booster) {
   auto count = static_cast<uint64_t>(std::max(booster.BoosterCount, 0));
-  ShowAmount(withoutIcon, count, /*picture=*/{});
+  ShowAmount(withoutIcon, count);
   ShowName(LocalizeKey::GetBoosterName(booster.Booster));
-
-  // Boosters have an image of their own, in place of the one for resources.
-  show(_iconImage, false);
-  show(_boosterSwitch, true);
-  showSprite(_boosterImage, IconSetting::Icons().boosters.Get(booster.Booster));
+  ShowBoosterImage(booster.Booster);
 
   auto config = AppSettings::Global()->GetBooster(booster.Booster);
   if (!config) return;
@@ -96,6 +95,13 @@ void OfferTemplate::SetBooster(const OfferGoods::BoosterInfo& booster) {
   TextArgs vars{config->vars.begin(), config->vars.end()};
   setText(_effectText, JsonLocalization::Localize("Booster." + config->keyword + "_effect", vars));
   ExplainBoosterOnTap(config);
+}
+
+// Shows the picture of a booster in an image of its own, in place of the one for resources.
+void OfferTemplate::ShowBoosterImage(BoosterType booster) {
+  show(_iconImage, false);
+  show(_boosterSwitch, true);
+  showSprite(_boosterImage, IconSetting::Icons().boosters.Get(booster));
 }
 
 void OfferTemplate::ExplainBoosterOnTap(const Ptr<BoostersConfig>& config) {
@@ -128,15 +134,19 @@ Task<> OfferTemplate::ShowItem(AwardType kind, Ptr<ItemData> item) {
   ShowItemTemplate();
   if (!_slot) co_return;
 
-  _slot->Init();  // removes the marks of the previous item
+  _slot->Init();  // also removes the marks of the previous item
   if (!item) co_return;
   _slot->SelectAction.set([kind, item](Ref<ISlot>) { OnClickSlotItem(kind, item); });
   setText(_itemNameText, isGadget ? GadgetName(*item) : EquipmentName(*item));
 
-  // The slot has a badge for the type of the item, which its functions call "skill".
-  if (isGadget) _slot->SetSkill(item->FigureType());
-  else _slot->SetSkill(item->EquipmentType());
+  ShowTypeBadge(kind, *item);
   co_await ShowItemIcon(kind, item);
+}
+
+// Shows a badge for the type of the item, such as fire or helmet. The slot's functions call this type "skill".
+void OfferTemplate::ShowTypeBadge(AwardType kind, const ItemData& item) {
+  if (kind == AwardType::gadget) _slot->SetSkill(item.FigureType());
+  else _slot->SetSkill(item.EquipmentType());
 }
 
 // Downloads the picture of the item. If there is none, shows a symbol.

@@ -41,9 +41,12 @@ class OfferTemplate : public Component {
  private:
   void ShowItemTemplate();      // shows the part of the cell for items
   void ShowResourceTemplate();  // shows the part for resources and boosters
-  void ShowAmount(ResourceType type, uint64_t count, const Sprite& picture);
+  void ShowAmount(ResourceType icon, uint64_t count);
+  void SetLargePicture(const Sprite& picture);  // an empty picture changes nothing
   void ShowName(const Text& name);
+  void ShowBoosterImage(BoosterType booster);
   void ExplainBoosterOnTap(const Ptr<BoostersConfig>& config);
+  void ShowTypeBadge(AwardType kind, const ItemData& item);
   Task<> ShowItemIcon(AwardType kind, Ptr<ItemData> item);
 
   FIELD(_templateType, OfferTemplateType) = OfferTemplateType::any;

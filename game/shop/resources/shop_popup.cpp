@@ -31,9 +31,19 @@ uint64_t RubiesIn(ChestType type) {
   return rubies ? rubies->Value : 0;
 }
 
+// Returns a text that tells what an upgrade of a jewelry slot costs, and what it brings.
+Text DescribeJewelryUpgrade() {
+  const auto& global = *AppSettings::Global();
+  int price = global.jewelry_slot_upgrade_price;
+  float addedPercent = global.jewelry_slot_upgrade_damage_prcnt_from_level;
+  return JsonLocalization::Localize("Popup.Shop.jewelry_tokens_review", {price, addedPercent});
+}
+
 // Returns a text that tells what the resource is good for. Some resources have a text of their own for the shop.
 // For the others, the shop shows the same text as the screen with an award.
 Text DescribeUse(ResourceType type) {
+  if (type == ResourceType::jewelry_tokens) return DescribeJewelryUpgrade();
+
   Text shopText = JsonLocalization::Extra("Popup.Shop.use_" + nameOf(type));
   if (!shopText.empty()) return shopText;
 
@@ -50,8 +60,8 @@ void ShopPopup::Clear(ResourceType type) {
   _tokenSlots.clear();
 }
 
-// Shows the offers and what the resource is good for. If there are no offers, shows another text in their place.
-void ShopPopup::ShowEmptyText() {
+// Says above the offers what the resource is good for. If there are no offers, shows another text instead.
+void ShopPopup::ShowTexts() {
   bool isEmpty = _container->children().empty();
   show(_container, !isEmpty);
   show(_useText, !isEmpty);
@@ -97,7 +107,7 @@ void ShopPopup::Init(const Ptr<ShopPack>& pack, ResourceType type) {
     case ResourceType::equipment_tokens_gold: InitTokens(pack->GetEquipmentTokens()); break;
     default: break;
   }
-  ShowEmptyText();
+  ShowTexts();
 }
 
 void ShopPopup::InitCoins() {
@@ -117,7 +127,6 @@ void ShopPopup::InitTokens(const List<Ptr<ShopTokensOffer>>& offers) {
   UpdateBuyTokens();
 }
 
-// Shows the offer for keys to the tower. For any other resource, shows that there are no offers.
 void ShopPopup::InitBuyResource(ResourceType type, const ShopAction::Click& buy) {
   Clear(type);
   if (type == ResourceType::tower_keys) {
@@ -125,7 +134,7 @@ void ShopPopup::InitBuyResource(ResourceType type, const ShopAction::Click& buy)
     auto slot = _towerKeySlotPrefab.instantiate(_container);
     slot->Init(global.tower_keys_buy_cnt, global.tower_keys_buy_price, buy);
   }
-  ShowEmptyText();
+  ShowTexts();
 }
 
 void ShopPopup::InitJewelryToken(const ShopAction::Key& buy) {
@@ -134,13 +143,7 @@ void ShopPopup::InitJewelryToken(const ShopAction::Key& buy) {
     auto slot = _tokenSlotPrefab.instantiate(_container);
     slot->InitBuyJewelryTokens(*entry, buy);
   }
-  ShowEmptyText();
-
-  // This replaces the text from ShowEmptyText(), because it also tells what an upgrade costs and brings.
-  const auto& global = *AppSettings::Global();
-  int upgradePrice = global.jewelry_slot_upgrade_price;
-  float addedPercent = global.jewelry_slot_upgrade_damage_prcnt_from_level;
-  setText(_useText, JsonLocalization::Localize("Popup.Shop.jewelry_tokens_review", {upgradePrice, addedPercent}));
+  ShowTexts();
 }
 
 void ShopPopup::SetClickBuyCoins(const ShopAction::Key& action) {

@@ -20,6 +20,7 @@ class ShopPopup : public BuyPopup {
   // When he has reached this limit, their button is disabled.
   void UpdateBuyTokens();
 
+  // Shows the offer for keys to the tower. For any other resource, shows that there are no offers.
   void InitBuyResource(ResourceType type, const ShopAction::Click& buy);
   void InitJewelryToken(const ShopAction::Key& buy);
 
@@ -32,7 +33,7 @@ class ShopPopup : public BuyPopup {
   void Clear(ResourceType type);
   void InitCoins();
   void InitTokens(const List<Ptr<ShopTokensOffer>>& offers);
-  void ShowEmptyText();
+  void ShowTexts();
   void ShowWaysToRubies();
   Text RubiesSoFar(uint64_t rubies) const;
 

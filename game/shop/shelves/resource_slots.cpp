@@ -29,6 +29,13 @@ AdsManager::PlacementType PlacementOf(ResourceType tokens) {
     default: return Placement::none;
   }
 }
+
+// Returns the name of a resource. Each event has its own names for its tickets and its material.
+Text NameOnCard(ResourceType type) {
+  bool isNamedByEvent = type == ResourceType::event_tickets || type == ResourceType::gloves_resource;
+  if (isNamedByEvent) return upperCase(GameEventController::GetResourceName(nameOf(type)));
+  return LocalizeKey::GetResourceName(type);
+}
 }  // namespace
 
 void ShopCoinSlot::Init(const ShopCoinsOffer& offer) {
@@ -67,7 +74,7 @@ void ShopTokenSlot::SetAllowBuy(const ShopPack& pack) {
   bool isForVideo = _offer && _offer->BuyType() == ResourceType::ads;
   if (!isForVideo) return;
 
-  uint64_t dailyLimit = _offer->Price();  // if the price is a video, Price() returns this limit
+  uint64_t dailyLimit = _offer->Price();  // for goods that cost a video, Price() means this limit
   int takenToday = pack.ads_tokens_day_cnt.GetByType(_offer->ResourceType());
   bool isLimitReached = std::cmp_greater_equal(takenToday, dailyLimit);
   if (isLimitReached) RefuseVideo(_adsButton, LocalizeKey::GetAlertDayAdsLimit(dailyLimit));
@@ -106,10 +113,14 @@ AwardType ShopTokenSlot::ShowGoods(const ShopDatum& shopData) {
 
 AwardType ShopResourceSlot::ShowGoods(const ShopDatum& shopData) {
   auto goods = shopData.AwardType();
-  if (shopData.ResourceType() != ResourceType::none) SetResource(shopData.ResourceType(), shopData.Amount());
-
-  // SetResource() sets the name, too. But not all goods are a resource.
   SetName(goods == AwardType::none ? "" : LocalizeKey::GetResourceName(goods));
+
+  auto resource = shopData.ResourceType();
+  bool isResource = resource != ResourceType::none;
+  if (isResource) {
+    SetPicture(resource, shopData.Amount());
+    SetAmount(resource, shopData.Amount());
+  }
 
   bool isRandomItem = goods == AwardType::gadget_random || goods == AwardType::equipment_random;
   if (isRandomItem) ShowRandomItem(shopData);
@@ -117,10 +128,7 @@ AwardType ShopResourceSlot::ShowGoods(const ShopDatum& shopData) {
 }
 
 void ShopResourceSlot::ShowRandomItem(const ShopDatum& shopData) {
-  // An item has no amount, so the pad that shows the amount is hidden. Setting the pad to null prevents
-  // SetComplete() from showing it again.
-  show(_amoundResourcePad, false);
-  _amoundResourcePad = nullptr;
+  RemoveAmount();
 
   auto award = AwardItem::GetFromConfigString(shopData.value);
   if (!award) return;
@@ -151,11 +159,8 @@ void ShopTrophySlot::Init(const ShopResource& entry) {
 
 // Shows an amount of the card's resource, and the button that sells it for rubies.
 void BuyResourceSlot::Init(uint64_t count, uint64_t price, std::function<void()> click) {
-  SetResource(_type, count);
-
-  // SetResource() has set the usual name. But each event has its own names for its tickets and its material.
-  bool isNamedByEvent = _type == ResourceType::event_tickets || _type == ResourceType::gloves_resource;
-  if (isNamedByEvent) SetName(upperCase(GameEventController::GetResourceName(nameOf(_type))));
-
+  SetPicture(_type, count);
+  SetName(NameOnCard(_type));
+  SetAmount(_type, count);
   SetPrice(ResourceType::ruby, price, std::move(click));
 }

@@ -85,8 +85,6 @@ void ShopPopupPage::Init(const Ptr<ShopPack>& pack, const Ptr<MainPack>& main) {
   show(_progressBlock, true);
   _progressBlock->Init(*pack);
 
-  // The page has just been opened, so no tab is selected yet. Begin with the offers, or with the chests if there are
-  // no offers.
   bool hasOffers = !OfferController::GetForShop().empty();
   SelectMenu(hasOffers ? ShopMenuType::offers : ShopMenuType::chests);
   _scrollBar->onScroll.add(this, &ShopPopupPage::OnChangeScrollRect);
@@ -101,17 +99,18 @@ void ShopPopupPage::Refill(const Ptr<ShopPack>& pack) {
 
 // Opens a tab, and creates its content if the player opens it for the first time.
 void ShopPopupPage::SelectMenu(ShopMenuType tab) {
-  if (!_pack) return;  // the shop's data hasn't been loaded yet
-  if (tab == _currentMenuType) return;
+  bool isLoaded = _pack != nullptr;
+  bool isOpenAlready = tab == _currentMenuType;
+  if (!isLoaded || isOpenAlready) return;
 
   _currentMenuType = tab;
   ShowSections(tab);
   _selectBox->ShowItem(_shopMenu[tab]);
   ReportTabShown(tab);
-  _isSendTokenStat = false;  // OnChangeScrollRect() reports once for each time that the tab is opened
+  _isSendTokenStat = false;
 
   if (!_createdMenus.has(tab)) CreateContent(tab);
-  if (tab == ShopMenuType::chests) _shopChestGloves->UpdateAfterBuy();  // the gloves may have got new stars
+  if (tab == ShopMenuType::chests) _shopChestGloves->UpdateAfterBuy();
   if (tab == ShopMenuType::offers) run(ShowMessageNoOffers());
   _scrollBar->jumpTo(0);
 }
@@ -120,7 +119,8 @@ void ShopPopupPage::SelectMenu(ShopMenuType tab) {
 void ShopPopupPage::ShowSections(ShopMenuType tab) {
   show(_offerContainer, tab == ShopMenuType::offers);
 
-  // The header and the message stay hidden until the offers are known. ShowMessageNoOffers() then shows one of them.
+  // The header and the message stay hidden until the offers are known. ShowMessageNoOffers() then shows one of
+  // them.
   show(_offerHeaderSwitch, false);
   show(_offerMessageSwitch, false);
 
@@ -172,7 +172,8 @@ void ShopPopupPage::CreateContent(ShopMenuType tab) {
   }
 }
 
-// Reports once that the player has scrolled to the end of the resources, where the tokens and the boosters are.
+// Reports that the player has scrolled to the end of the resources, where the tokens and the boosters are. Does
+// this only once each time that he opens the tab.
 void ShopPopupPage::OnChangeScrollRect(Vec2 position) {
   bool isAtEnd = position.y <= 0;  // 1 is the top of the page
   bool seesTokens = isAtEnd && _currentMenuType == ShopMenuType::resoureces;
@@ -253,8 +254,10 @@ void ShopPopupPage::InitChests() {
 
     bool isFree = entry->BuyType() == ResourceType::daily;
     auto slot = _chestSlotContainer->Create<ShopChestSlot>(isFree ? _freeChestPrefab : _chestPrefab);
-    slot->object().name = entry->keyword;  // so that tests can find the card
-    if (entry->BuyType() == ResourceType::ads) slot->InitAds(entry, *_pack);
+    slot->object().name = entry->keyword;
+
+    bool isEarnedWithVideos = entry->BuyType() == ResourceType::ads;
+    if (isEarnedWithVideos) slot->InitAds(entry, *_pack);
     else slot->Init(entry);
     slot->SetClickBuyButton(BuyChestAction());
     slot->SetClickChestInfo(AwardControler::ShowInfoChest);
@@ -265,7 +268,8 @@ void ShopPopupPage::InitChests() {
 // counts towards this chest, too.
 void ShopPopupPage::UpdateChestAds() {
   for (const auto& entry : AppSettings::Global()->ShopChests()) {
-    if (entry->BuyType() != ResourceType::ads) continue;
+    bool isEarnedWithVideos = entry->BuyType() == ResourceType::ads;
+    if (!isEarnedWithVideos) continue;
 
     for (const auto& slot : _chestSlotContainer->GetSlots<ShopChestSlot>()) {
       if (slot->Keyword() == entry->keyword) slot->InitAds(entry, *_pack);
@@ -353,7 +357,9 @@ void ShopPopupPage::ReplaceCards(const List<Ref<OfferSingleTemplate>>& cards) {
 // Returns the card of an offer: the one that shows it already, or a new one.
 Task<Ref<OfferSingleTemplate>> ShopPopupPage::ShowOffer(Ptr<OfferData> offer) {
   for (const auto& card : _offerTemplates) {
-    if (!card || !card->Shows(*offer)) continue;
+    bool isCardOfOffer = card && card->Shows(*offer);
+    if (!isCardOfOffer) continue;
+
     card->Update(offer);
     co_return card;
   }
@@ -361,7 +367,7 @@ Task<Ref<OfferSingleTemplate>> ShopPopupPage::ShowOffer(Ptr<OfferData> offer) {
   auto newCard = OfferSingleTemplate::Create(_offerContainer);
   _offerTemplates.push_back(newCard);
   newCard->DeleteAction = [page = Ref(this)] {
-    if (page) run(page->ShowMessageNoOffers());  // it may have been the last card
+    if (page) run(page->ShowMessageNoOffers());
   };
   co_await newCard->InitTask(offer);  // if this fails, the card destroys itself, and `newCard` becomes null
   co_return newCard;

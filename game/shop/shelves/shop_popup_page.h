@@ -117,7 +117,7 @@ class ShopPopupPage : public PopupPage {
   REQUIRED_FIELD(_tokenSlotContainer, Ref<SlotContainer>);
   REQUIRED_FIELD(_jewelryTokenHeaderSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_jewelryTokenSlotContainer, Ref<SlotContainer>);
-  bool _isSendTokenStat = false;  // whether OnChangeScrollRect() has sent its report
+  bool _isSendTokenStat = false;  // whether OnChangeScrollRect() has sent its report since the tab was opened
 
   // ---- The tab `jewelry`
   REQUIRED_FIELD(_jewelrySlotContainer, Ref<SceneObject>);

@@ -48,18 +48,24 @@ void ShopSlot::SetAmount(ResourceType type, uint64_t amount) {
   if (_amoundResourcePad) _amoundResourcePad->Init(type, amount);
 }
 
+void ShopSlot::RemoveAmount() {
+  show(_amoundResourcePad, false);
+  _amoundResourcePad = nullptr;  // so that SetComplete() doesn't show it again
+}
+
 void ShopSlot::SetResource(ResourceType type, uint64_t amount) {
-  const auto& icons = IconSetting::Icons();
-  auto largeIcon = icons.resourceScreen.Get(type);
-  auto icon = largeIcon ? largeIcon : icons.resourcePad.Get(type);
-  showSprite(_iconImage, icon);
-  ShowHeap(icon, amount);
+  SetPicture(type, amount);
   SetName(LocalizeKey::GetResourceName(type));
   SetAmount(type, amount);
 }
 
-// If the amount is large, shows a heap: several copies of the icon.
-void ShopSlot::ShowHeap(const Sprite& icon, uint64_t amount) {
+// Shows the icon of the resource. A large amount is shown as a heap, which consists of several copies of the icon.
+void ShopSlot::SetPicture(ResourceType type, uint64_t amount) {
+  const auto& icons = IconSetting::Icons();
+  auto largeIcon = icons.resourceScreen.Get(type);
+  auto icon = largeIcon ? largeIcon : icons.resourcePad.Get(type);
+  showSprite(_iconImage, icon);
+
   bool isHeap = _smallestHeap > 0 && std::cmp_greater_equal(amount, _smallestHeap);
   for (const auto& image : _heapImages) {
     image->setSprite(icon);
@@ -93,20 +99,18 @@ void IDuelShopSlot::InitBuyTrophies(const Ptr<ShopDatum>& shopData, const ShopAc
   Sell(shopData, ResourceType::trophies, /*isLimited=*/true, clickBuyResource);
 }
 
-// Shows the goods, and a button that buys them. If the player can only buy a limited number, shows
-// how many are left.
+// Shows the goods, and a button that buys them. If `isLimited` is true, also shows how many are left, now and after
+// each purchase.
 void IDuelShopSlot::Sell(const Ptr<ShopDatum>& shopData, ResourceType currency, bool isLimited,
-                         const ShopAction::Goods& requestPurchase) {
-  auto goods = ShowGoods(*shopData);
-  ShopAction::Done updateCard = [slot = Ref(this), shopData, isLimited] {
-    if (slot && isLimited) slot->ShowStock(*shopData);
+                         const ShopAction::Goods& buy) {
+  auto showStock = [card = Ref(this), shopData, isLimited] {
+    if (card && isLimited) card->ShowStock(*shopData);
   };
-  // `requestPurchase` calls `updateCard` when the player has got the goods.
-  auto buy = [requestPurchase, goods, updateCard] { CallIfSet(requestPurchase, goods, updateCard); };
 
+  auto goods = ShowGoods(*shopData);
   auto price = static_cast<uint64_t>(std::max(shopData->price, 0));  // a faulty price below 0 would become huge
-  SetPrice(currency, price, buy);
-  if (isLimited) ShowStock(*shopData);
+  SetPrice(currency, price, [buy, goods, showStock] { CallIfSet(buy, goods, /*complete=*/showStock); });
+  showStock();
 }
 
 // Shows how many of the goods are left, or that they are sold out.

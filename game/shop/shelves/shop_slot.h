@@ -52,10 +52,12 @@ class ShopSlot : public ISlot {
   void SetSelect(bool) override {}
   void ShowProgressBar(bool) override {}
 
-  void SetName(const Text& name);  // an empty name hides the label
+  void SetName(const Text& name);                       // an empty name hides the label
+  void SetPicture(ResourceType type, uint64_t amount);  // a large amount is shown as a heap
   void SetAmount(ResourceType type, uint64_t amount);
-  void ShowHeap(const Sprite& icon, uint64_t amount);
-  void SetResource(ResourceType type, uint64_t amount);  // sets the picture, the name and the amount
+  void RemoveAmount();                                   // for goods that are sold singly
+  // Sets the picture, the name and the amount.
+  void SetResource(ResourceType type, uint64_t amount);
   // Shows one of several offers for the same resource. `key` selects its picture. `badge` is a text that praises
   // the offer, such as "15%". If it is empty, there is no badge.
   void SetBundle(ResourceType type, const BundleIcons& icons, const Text& key, const Text& badge);
@@ -96,8 +98,7 @@ class IDuelShopSlot : public ShopSlot {
  protected:
   // Shows the picture, the name and the amount. Returns the type of the goods.
   virtual AwardType ShowGoods(const ShopDatum& shopData) = 0;
-  void Sell(const Ptr<ShopDatum>& shopData, ResourceType currency, bool isLimited,
-            const ShopAction::Goods& requestPurchase);
+  void Sell(const Ptr<ShopDatum>& shopData, ResourceType currency, bool isLimited, const ShopAction::Goods& buy);
 
  private:
   void ShowStock(const ShopDatum& shopData);
