@@ -88,7 +88,7 @@ class Label : public Colored {
   FIELD(outlineWidth_, float) = 0;  // 0: depends on the letters' size
   FIELD(drop_, float) = -1;         // paints the outline again, so many pixels lower; -1: depends on the size
   FIELD(richText_, bool) = true;    // <b> and <color=#RRGGBB> are tags
-  FIELD(isTitle_, bool) = false;  // in the display font at any size, also if a player has written it; not for chats
+  FIELD(isTitle_, bool) = false;  // in the display font at any size, also if a player has written several lines
 
   bool isDulled_ = false;
   Ptr<TextLayout> layout_;

@@ -89,12 +89,18 @@ int upgradesLeft(const Profile& hero, int level) {
   return 2 * level - StringExtensions::ToInt(hero.health_level) - StringExtensions::ToInt(hero.damage_level);
 }
 
-// Returns whether the player can complete the quest at present. With an impossible quest, he could get neither the
+// Returns whether the player has a battle left in a running duel.
+bool canFightInDuel(const Player& player) {
+  const auto& duel = player.state<DuelState>().current;
+  return duel && duel->has_begun && duel->attacksLeft() > 0;
+}
+
+// Returns whether the player can work on the quest at present. With an impossible quest, he could get neither the
 // chest of the day nor further quests of the clan.
-bool isPossible(const MainPack& main, const QuestItem& item, int level) {
+bool isPossible(const Player& player, const QuestItem& item, int level) {
   switch (enumOf<Feat>(item.feat)) {
-    case Feat::duel_win: return mayDuel(main);
-    case Feat::upgrade: return upgradesLeft(*main.profile, level) >= item.limit;
+    case Feat::duel_win: return canFightInDuel(player);
+    case Feat::upgrade: return upgradesLeft(*player.main.profile, level) >= item.limit;
     default: return true;
   }
 }
@@ -114,7 +120,7 @@ List<Ptr<QuestItem>> possibleQuests(const GameServer& server, QuestType type, co
   List<Ptr<QuestItem>> possible;
   for (const auto& item : config<QuestsSettingData>().items) {
     bool isForPlayer = item->QuestType() == type && item->level <= level;
-    bool canGet = isForPlayer && canBeginNow(*item, line) && isPossible(server.player.main, *item, level);
+    bool canGet = isForPlayer && canBeginNow(*item, line) && isPossible(server.player, *item, level);
     if (canGet) possible.push_back(item);
   }
   return possible;

@@ -43,6 +43,7 @@ Text RuleOf(const Text& feat) {
   if (feat == "duel_win") key = "Popup.Quest.crew_duel_label";
   if (feat == "floor") key = "Popup.Quest.crew_tower_label";
   if (feat == "activity") key = "Popup.Quest.crew_map_label";
+  if (feat == "champion") key = "Popup.Quest.crew_champion_label";
   return JsonLocalization::Localize(key);
 }
 }  // namespace

@@ -82,6 +82,7 @@ void DuelsTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   // next better prize. For this, ShowClans() must know the prize of each place.
   bool isRunning = pack->TopType() == TopType::season;
   if (isRunning) extent.prizeOf = [](int place) { return AppSettings::Global()->GetDuelTokensByPlace(place); };
+  extent.goalKey = "Popup.Duels.goal_label";
   ShowClans(pack, extent);
   ShowOwnPrize(pack->season_id);
 }

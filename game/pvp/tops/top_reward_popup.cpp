@@ -78,7 +78,11 @@ void TopGroupRowInfo::Init(const DuelsTopsAward& award, int season) {
 }
 
 void TopGroupRowInfo::SetColor(const Color& color) { setColor(_backImage, color); }
-void TopGroupRowInfo::ShowOwn(int place) { show(_ownSwitch, Rewards(place)); }
+
+void TopGroupRowInfo::ShowOwn(int place) {
+  show(_ownSwitch, Rewards(place));
+  if (_ownPlaceText) _ownPlaceText->SetValue(place);
+}
 
 TopGroupRowInfo& AddRewardRow(RowContainer& rows) {
   auto row = rows.Create<TopGroupRowInfo>();

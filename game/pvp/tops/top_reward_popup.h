@@ -39,6 +39,7 @@ class TopGroupRowInfo : public RowInfo {
   FIELD(_captionText, Ref<Label>);  // stands before the reward if the row isn't in a list: "Your prize"
   FIELD(_plusSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_ownSwitch, Ref<SceneObject>);
+  FIELD(_ownPlaceText, Ref<LocalizedText>);  // the exact place, in a row for several places
   int _from = 0, _to = 0;  // the places that get this reward
 };
 

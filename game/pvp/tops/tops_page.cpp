@@ -272,12 +272,12 @@ Text TopsPage::WayToBetterPrize(const TopData& own, const Extent& extent) const 
   int placeAbove = isListed ? _ownPlace - 1 : lastPlace;
 
   for (int place = placeAbove; place >= 1; --place) {
-    bool hasBetterPrize = extent.prizeOf(place) > ownPrize;
-    if (!hasBetterPrize) continue;
+    uint64_t prize = extent.prizeOf(place);
+    if (prize <= ownPrize) continue;
 
     uint64_t rivalScore = _pack->list[static_cast<size_t>(place - 1)]->value;
     uint64_t missing = PointsToOvertake(rivalScore, own.value);
-    return JsonLocalization::Localize("Popup.Top.goal_label", {missing, place});
+    return JsonLocalization::Localize(extent.goalKey, {missing, place, prize});
   }
   return "";
 }
