@@ -206,11 +206,7 @@ void writeClansToJoin(Player& player, ClansPack& answer) {
   if (player.main.HasClan()) return;
 
   answer.not_in_clan = true;
-  // A clan that the player has asked, or that invites him, has a card of its own above this list.
-  answer.clans_list = clansWhere(player, [&](const Clan& clan) {
-    bool hasOwnCard = clan.no_join || state.invitations.has(clan.Id());
-    return canJoin(player, clan) && !hasOwnCard;
-  });
+  answer.clans_list = clansWhere(player, [&](const Clan& clan) { return canJoin(player, clan); });
   answer.requests = cardsOf(player, state.requests);
   answer.kicks = cardsOf(player, state.kicks);             // clans that have removed the player
   for (int clanId : state.invitations) answer.invitations.push_back(cardOf(player, clanId));  // saved as ids only
