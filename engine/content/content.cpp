@@ -85,10 +85,10 @@ Task<bool> Content::initialise(Text address) {
   co_return isReady();
 }
 
-// Called after a failed download. Fetches the catalogue again if it may be outdated. Returns whether that has
-// worked, so that the download is worth another try.
+// Fetches the catalogue again if it may be outdated. Returns whether that has worked, so that a failed download is
+// worth another try.
 Task<bool> Content::catchUp() {
-  if (!needsNewerCatalogue_) co_return false;  // the catalogue isn't the reason for the failure
+  if (!needsNewerCatalogue_) co_return false;  // the catalogue is up to date
 
   bool isRunning = catchingUp_ && !catchingUp_->isDone();
   if (!isRunning) catchingUp_ = share(initialise(address_));

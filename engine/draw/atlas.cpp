@@ -465,8 +465,8 @@ Picture::Tile Atlas::tileIn(const Cell& cell, int slot, int width, int height) c
 Atlas::Cell* Atlas::findCell(Grid grid, bool mayUseExtraPages) {
   openPermanentPages();
 
-  // This drawing probably needs the same pictures as the last one, so first try to keep those. Try the extra pages
-  // last, so that they are soon unused and can be closed.
+  // This drawing probably needs the same pictures as the last one, so first try to keep those. The extra pages
+  // come second, so that they are soon unused and can be closed.
   unsigned lastDrawing = drawing_ - 1;
   Cell* cell = findOrMakeRoom(permanentCells(), grid, /*keepUsedSince=*/lastDrawing);
   if (!cell && mayUseExtraPages) cell = findOrMakeRoom(extraCells(), grid, /*keepUsedSince=*/lastDrawing);

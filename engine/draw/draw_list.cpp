@@ -278,7 +278,7 @@ void DrawList::build(const SceneObject& root) {
   while (!tryToBuild(root)) Atlas::current().cancelDrawing();
 }
 
-// Draws the scene, but skips the objects behind the backdrop of the last frame. Returns false if that backdrop is
+// Draws the scene, but skips the objects behind the backdrop that was found last. Returns false if that backdrop is
 // gone, or if there is a new one in front of it. The list is then wrong, because other objects must be skipped.
 bool DrawList::tryToBuild(const SceneObject& root) {
   // During the visit, handleBackdrop() changes these two flags when it finds a backdrop.
@@ -328,7 +328,7 @@ void DrawList::visit(const SceneObject& object) {
   state_ = stateAround;
 }
 
-// Returns whether the object can be skipped, because the backdrop of the last frame will hide it. That is so for
+// Returns whether the object can be skipped, because the backdrop that was found last will hide it. That is so for
 // all objects that come before the backdrop. Only the object that draws the backdrop and its ancestors aren't
 // skipped, because otherwise the visit wouldn't reach the backdrop.
 bool DrawList::isHiddenByBackdrop(const SceneObject& object) const {
@@ -733,8 +733,8 @@ void DrawList::backdrop(const Box& box, const Color& color) {
   if (hidesOtherScreens) handleBackdrop();
 }
 
-// Called when the present object has drawn a backdrop that hides all other screens. Finds out whether the last
-// frame had the same one.
+// Called when the present object has drawn a backdrop that hides all other screens. Finds out whether it is the one
+// that was found last.
 void DrawList::handleBackdrop() {
   std::vector<const SceneObject*> path;
   for (const auto* object = object_; object; object = object->parent()) path.push_back(object);
@@ -744,7 +744,7 @@ void DrawList::handleBackdrop() {
     isBackdropAhead_ = false;  // the next objects are in front of it, so they are no longer skipped
     return;
   }
-  if (isBackdropAhead_) return;  // the backdrop of the last frame comes later, and will hide this one
+  if (isBackdropAhead_) return;  // the one that was found last comes later, and will hide this one
 
   // A new backdrop hides objects that have already been drawn. So build() starts again, and skips them.
   pathToBackdrop_ = std::move(path);

@@ -35,7 +35,7 @@ namespace {
 // All factors here are multiples of the screen's scale, for which a sprite is usually painted. If it is shown
 // smaller or larger, its pictures can be up to 8 times as small or as large.
 constexpr float smallestFactor = 1 / 8.f;
-constexpr float largestFactor = 8;
+constexpr float largestFactorOfAll = 8;
 
 // Light has no sharp edges, so its pictures also look good when they are enlarged. A plain glow is never painted
 // larger than usual. Rays and flat shapes of light have faint edges, so they are painted up to 4 times larger.
@@ -117,13 +117,13 @@ Vec2 sizeOf(std::string_view content) {
 // the file tell what it shows.
 float largestUsefulFactor(std::string_view svg) {
   bool hasOutlines = svg.contains("stroke");  // light has none
-  if (hasOutlines) return largestFactor;
+  if (hasOutlines) return largestFactorOfAll;
 
   bool isSeeThrough = svg.contains(" opacity=");  // the space leaves out "stop-opacity"
   if (isSeeThrough) return largestFactorOfFlatLight;
 
   bool fadesOut = svg.contains("radialGradient");
-  if (!fadesOut) return largestFactor;  // an opaque drawing without outlines
+  if (!fadesOut) return largestFactorOfAll;  // an opaque drawing without outlines
 
   bool hasRays = svg.contains("<path");
   return hasRays ? largestFactorOfRays : largestFactorOfGlow;
@@ -336,7 +336,7 @@ PicturePtr largestPaintedPicture(const SpriteFile& sprite) {
 // Returns the largest picture of the sprite that is small enough to be painted at once. Halves the scale until it
 // is. That costs little, because newPicture() doesn't paint yet.
 PicturePtr newSketch(const SpriteFile& sprite) {
-  float scale = sprite.screenScale * largestFactor;
+  float scale = sprite.screenScale * largestFactorOfAll;
   auto sketch = newPicture(sprite, scale);
   while (sketch->isLarge()) {
     scale /= 2;
