@@ -64,7 +64,7 @@ double screensDrawn(const DrawList& list) {
 // Fights battles and measures them.
 class BattleMeter {
  public:
-  BattleMeter() { renderer_.reserve(); }
+  BattleMeter() { renderer_.openTextures(); }
 
   struct Measures {
     double toRing = 0;    // milliseconds until the battle has begun

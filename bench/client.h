@@ -60,7 +60,7 @@ class Client {
     List<double> longestFrames;  // of each opening, in milliseconds
     for (auto _ : state) {
       Renderer renderer({.pixels = Screen::design, .offscreen = true});
-      renderer.reserve();
+      renderer.openTextures();
       do {
         renderer.drawScene();
       } while (Atlas::current().isMissingPictures());

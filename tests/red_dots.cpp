@@ -142,7 +142,7 @@ Ref<SceneObject> RedDots::dotToTap() const {
 }
 
 // Taps a dot, then all buttons for rewards in the popup to which it leads.
-void RedDots::goTo(const SceneObject& dot) {
+void RedDots::goTo(SceneObject& dot) {
   ++_visits[pathOf(dot)];
   Text popupBefore = PopupManager::GetLastPopup()->dynamicType().name;
 
@@ -159,7 +159,7 @@ void RedDots::goTo(const SceneObject& dot) {
 
 // Taps the object that a red dot marks. Usually the dot lies on this object, so a tap on the dot is enough. On
 // the map, such a tap does nothing, so this function taps the map object itself.
-void RedDots::tapMarkedObject(const SceneObject& dot) {
+void RedDots::tapMarkedObject(SceneObject& dot) {
   auto mapObject = dot.above<MapObjectInfo>();
   if (!mapObject) {
     _journey.tryTap(dot);

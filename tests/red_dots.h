@@ -29,8 +29,8 @@ class RedDots {
  private:
   // Returns the next dot to tap. Leaves out dots that stayed lit after many taps.
   Ref<SceneObject> dotToTap() const;
-  void goTo(const SceneObject& dot);
-  void tapMarkedObject(const SceneObject& dot);
+  void goTo(SceneObject& dot);
+  void tapMarkedObject(SceneObject& dot);
   void tapWhilePossible(const Ref<SceneObject>& button, const Text& popup);
   void refresh();
 

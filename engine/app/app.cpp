@@ -182,7 +182,7 @@ void waitForNextFrame(double frameStart) {
 int playInWindow(const app::Options& options, const std::function<void()>& start) {
   Renderer renderer({.title = options.title, .pixels = options.pixels});
   requireDisplay();  // checks the driver that SDL has chosen for the Renderer
-  renderer.reserve();  // opens all textures, so that the first frames needn't wait for them
+  renderer.openTextures();
   connectKeyboard();
   connectDevice(Device::current());
 

@@ -1,6 +1,7 @@
 #include "engine/app/journey.h"
 
 #include <fstream>
+#include <numeric>
 #include <random>
 #include <ranges>
 #include <set>
@@ -99,20 +100,19 @@ Ref<SceneObject> find(const Text& path) { return find(Scene::current().root(), p
 
 // Returns how many letters must be changed, added or removed to turn one word into the other (Levenshtein).
 size_t editDistance(const Text& from, const Text& to) {
-  // In round i, distances[j] becomes the distance between the first i letters of `from` and the first j letters
-  // of `to`.
+  // distances[j] is the distance between the beginning of `from`, which grows by a letter in each round, and the
+  // first j letters of `to`. From an empty beginning, all j letters must be added.
   std::vector<size_t> distances(to.size() + 1);
-  for (size_t j = 0; j <= to.size(); ++j) distances[j] = j;
+  std::iota(distances.begin(), distances.end(), size_t{0});
 
-  for (size_t i = 1; i <= from.size(); ++i) {
-    size_t withoutBothLetters = distances[0];  // the distance without letter i of `from` and letter j of `to`
-    distances[0] = i;
+  for (char letter : from) {
+    std::vector<size_t> withoutLetter = distances;
+    distances[0] = withoutLetter[0] + 1;
     for (size_t j = 1; j <= to.size(); ++j) {
-      bool isSameLetter = std::tolower(from[i - 1]) == std::tolower(to[j - 1]);
-      size_t ifChanged = withoutBothLetters + (isSameLetter ? 0 : 1);
-      size_t ifRemoved = distances[j] + 1;
+      bool isSameLetter = std::tolower(letter) == std::tolower(to[j - 1]);
+      size_t ifChanged = withoutLetter[j - 1] + (isSameLetter ? 0 : 1);
+      size_t ifRemoved = withoutLetter[j] + 1;
       size_t ifAdded = distances[j - 1] + 1;
-      withoutBothLetters = distances[j];  // for the next letter of `to`
       distances[j] = std::min({ifChanged, ifRemoved, ifAdded});
     }
   }
@@ -182,14 +182,17 @@ Text findObstacle(const SceneObject& object) {
   auto hit = input.at(place);
   if (!hit) return "takes no touch";
 
-  // If the object is the text or the picture of a button, the button takes the touch. That is all right.
   bool isObjectHit = contains(object, *hit);
-  bool isButtonAroundHit = contains(*hit, object) && isForTouch(*hit);
-  if (isObjectHit || isButtonAroundHit) return "";
+  bool isPartOfHitButton = isForTouch(*hit) && contains(*hit, object);  // such as the text on the button
+  if (isObjectHit || isPartOfHitButton) return "";
 
-  while (hit->name.empty() && hit->parent()) hit = hit->parent();
-  return "lies behind " + hit->name;
+  // If the object in front has no name, tell the name of the nearest object around it.
+  auto cover = hit;
+  while (cover->name.empty() && cover->parent()) cover = cover->parent();
+  return "lies behind " + cover->name;
 }
+
+bool canBeReached(const SceneObject& object) { return findObstacle(object).empty(); }
 
 // Scrolls every list that contains the object, the innermost first, until the object and `margin` pixels around it
 // can be seen.
@@ -280,11 +283,16 @@ void release(Journey& journey, Vec2 place) {
   journey.pass(frameSeconds);
 }
 
-constexpr double tapDuration = 2 * frameSeconds;  // press() and release() each let one frame pass
-
 void tapPlace(Journey& journey, Vec2 place) {
   press(journey, place);
   release(journey, place);
+}
+
+// Call this after tapPlace(), if you want to tap again. `interval` is the time from the start of one tap to that of
+// the next.
+void waitForNextTap(Journey& journey, double interval) {
+  constexpr double tapDuration = 2 * frameSeconds;  // press() and release() each let one frame pass
+  journey.pass(interval - tapDuration);
 }
 
 // The step `wait NAME [SECONDS]`: waits until an object with this name is on the screen.
@@ -337,14 +345,14 @@ void tap(Journey& journey, Arguments& arguments) {
 
 // The step `twice NAME`: taps an object twice, quickly.
 void twice(Journey& journey, Arguments& arguments) {
-  constexpr double tapInterval = 0.18;  // from the start of the first tap to that of the second
+  constexpr double tapInterval = 0.18;
 
   auto name = arguments.next<Text>("a name");
   waitUntilReachable(journey, name);
   Vec2 place = middleOf(*need(name));
 
   tapPlace(journey, place);
-  journey.pass(tapInterval - tapDuration);  // tapPlace() has already taken tapDuration
+  waitForNextTap(journey, tapInterval);
   tapPlace(journey, place);
 }
 
@@ -411,16 +419,14 @@ void pass(Journey& journey, Arguments& arguments) { journey.pass(arguments.next<
 std::optional<Vec2> anyButton(std::mt19937& random) {
   auto buttons = Scene::current().root().all<Button>();
   std::ranges::shuffle(buttons, random);
-  for (const auto& button : buttons) {
-    bool isReachable = findObstacle(button->object()).empty();
-    if (isReachable) return middleOf(button->object());
-  }
+  for (const auto& button : buttons)
+    if (canBeReached(button->object())) return middleOf(button->object());
   return {};
 }
 
 // The step `taps COUNT [SEED]`: taps quickly in random places. Every second tap hits a button, if there is one.
 void taps(Journey& journey, Arguments& arguments) {
-  constexpr double tapInterval = 0.06;  // from the start of one tap to that of the next
+  constexpr double tapInterval = 0.06;
 
   auto count = arguments.next<int>("a number of taps");
   std::mt19937 random(arguments.nextNumberOr(0u));
@@ -433,7 +439,7 @@ void taps(Journey& journey, Arguments& arguments) {
     if (aimsAtButton) place = anyButton(random).value_or(place);
 
     tapPlace(journey, place);
-    journey.pass(tapInterval - tapDuration);  // tapPlace() has already taken tapDuration
+    waitForNextTap(journey, tapInterval);
   }
 }
 
@@ -470,6 +476,7 @@ void Journey::offer(const Text& name, CustomStepWithJourney step) {
   customSteps().insert_or_assign(name, std::move(step));
 }
 
+// Runs frames until this game time has passed.
 void Journey::pass(double seconds) {
   hasBegun_ = true;
 
@@ -501,21 +508,20 @@ List<Ref<SceneObject>> Journey::findAll(SceneObject& top, const Text& path) {
 }
 
 // Taps an object if a finger can reach it. Otherwise returns false.
-bool Journey::tryTap(const SceneObject& object) {
+bool Journey::tryTap(Ref<SceneObject> object) {
   // Scroll until the object can be reached. At the edge of a list, a fixed button or panel may still cover the
   // object. So if the first scrolling isn't enough, scroll it far away from the edge.
   constexpr float farFromEdge = 400;
-  if (!findObstacle(object).empty()) bringIntoView(object);
-  if (!findObstacle(object).empty()) bringIntoView(object, farFromEdge);
-  if (!findObstacle(object).empty()) return false;
+  if (!canBeReached(*object)) bringIntoView(*object);
+  if (!canBeReached(*object)) bringIntoView(*object, farFromEdge);
+  if (!canBeReached(*object)) return false;
 
-  // The object may be destroyed while time passes. A Ref notices that, but can't refer to a const object.
-  Ref<SceneObject> target = const_cast<SceneObject*>(&object);
-  waitUntilSettled(*this, target);
-  if (!target) return false;
-  if (!findObstacle(*target).empty()) return false;
+  // While time passes, the object may be destroyed or covered.
+  waitUntilSettled(*this, object);
+  bool canStillBeReached = object && canBeReached(*object);
+  if (!canStillBeReached) return false;
 
-  tapPlace(*this, middleOf(*target));
+  tapPlace(*this, middleOf(*object));
   return true;
 }
 

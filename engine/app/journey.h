@@ -51,7 +51,7 @@ class Journey {
   void pass(double seconds);                   // lets game time pass
   bool hasBegun() const { return hasBegun_; }  // a frame has run
   // Taps an object. Returns false if a finger can't reach it now, even after scrolling.
-  bool tryTap(const SceneObject& object);
+  bool tryTap(Ref<SceneObject> object);
   // Returns all objects that match a path such as "A/B", in drawing order. Searches `top` and everything below it.
   static List<Ref<SceneObject>> findAll(SceneObject& top, const Text& path);
 

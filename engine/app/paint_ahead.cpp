@@ -23,9 +23,8 @@ float pixelsPerUnitOf(const SceneObject& object) {
   return ofParent * meanScale(object.scale());
 }
 
-// Finds the pictures that sprites, objects and templates will need. A sprite has a picture of its own for each size.
-// So the functions must know how large a unit is on the screen: `pixelsPerUnit` is the result of pixelsPerUnitOf()
-// for the parent of the object.
+// Finds the pictures that sprites, objects and templates will need. A sprite has a picture of its own for each
+// size. So most functions also get a result of pixelsPerUnitOf(), which tells how large a unit is on the screen.
 class PictureFinder {
  public:
   List<PicturePtr> pictures;
@@ -35,23 +34,22 @@ class PictureFinder {
     if (picture && !pictures.has(picture)) pictures.push_back(picture);
   }
 
-  void addTemplate(const Template& what, float pixelsPerUnit) {
+  void addTemplate(const Template& what, float pixelsPerParentUnit) {
     if (!what) return;
     bool isNew = seenTemplates_.insert(what.path()).second;
     if (!isNew) return;
 
     auto copy = what.make();
-    if (copy) addObject(*copy, pixelsPerUnit);
+    if (copy) addObject(*copy, pixelsPerParentUnit);
   }
 
-  void addObject(const SceneObject& object, float pixelsPerUnit) {
-    // A scale of 0 means that the object will pop up later. It will then have its full size, so the scale is
-    // ignored.
+  void addObject(const SceneObject& object, float pixelsPerParentUnit) {
     float scale = meanScale(object.scale());
-    float ownPixelsPerUnit = scale > 0 ? pixelsPerUnit * scale : pixelsPerUnit;
+    bool willPopUp = scale <= 0;  // from nothing to its full size
+    float pixelsPerUnit = willPopUp ? pixelsPerParentUnit : pixelsPerParentUnit * scale;
 
-    for (const auto& component : List<Keep<Component>>(object.components())) addComponent(*component, ownPixelsPerUnit);
-    for (const auto& child : object.children()) addObject(*child, ownPixelsPerUnit);
+    for (const auto& component : List<Keep<Component>>(object.components())) addComponent(*component, pixelsPerUnit);
+    for (const auto& child : object.children()) addObject(*child, pixelsPerUnit);
   }
 
  private:

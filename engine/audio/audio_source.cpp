@@ -19,17 +19,21 @@ void AudioSource::setSound(Ptr<Sound> sound) {
   mainSound_ = std::move(sound);
 }
 
-// Plays the main sound. A paused sound continues where it was paused. Otherwise, the sound starts from its beginning.
 void AudioSource::play() {
   if (!mainSound_ || !isActive()) return;
 
-  if (isPaused_) {
-    Speaker::pause(mainPlayback_, false);
-    startedAt_ += gameClock.real - pausedAt_;      // isPlaying() must not count the pause
-    isPaused_ = false;
-    return;
-  }
+  if (isPaused_) resume();
+  else startAgain();
+}
 
+void AudioSource::resume() {
+  Speaker::resume(mainPlayback_);
+  startedAt_ += gameClock.real - pausedAt_;      // isPlaying() must not count the pause
+  isPaused_ = false;
+}
+
+// Starts the main sound from its beginning.
+void AudioSource::startAgain() {
   Speaker::stop(mainPlayback_);
   mainPlayback_ = Speaker::play(mainSound_, loop_, audibleVolume());
   startedAt_ = gameClock.real;
@@ -39,7 +43,7 @@ void AudioSource::play() {
 void AudioSource::pause() {
   if (!isPlaying()) return;
 
-  Speaker::pause(mainPlayback_, true);
+  Speaker::pause(mainPlayback_);
   pausedAt_ = gameClock.real;
   isPaused_ = true;
 }

@@ -44,6 +44,8 @@ class AudioSource : public Component {
   void activated() override;
   void deactivated() override { stop(); }
 
+  void startAgain();
+  void resume();
   float audibleVolume() const { return muted_ ? 0 : volume_; }
   void applyVolume() const;
 

@@ -64,11 +64,14 @@ Ptr<Sound> Sound::find(std::string_view path) {
   if (file.empty()) return nullptr;
 
   auto sound = make<Sound>(Text(path), readFile(file));
-  if (sound->length() <= 0) logError("not a sound that can be played: " + file);
-
-  // A damaged sound has the length 0. It is kept as well, so that the error is logged only once.
   entry = sound;
-  if (sound->length() <= longestKeptSeconds) keptForEver.push_back(sound);
+
+  bool isDamaged = sound->length() <= 0;
+  if (isDamaged) logError("not a sound that can be played: " + file);
+
+  // A damaged sound stays in memory, too, so that the error is logged only once.
+  bool isShort = sound->length() <= longestKeptSeconds;
+  if (isShort || isDamaged) keptForEver.push_back(sound);
   return sound;
 }
 

@@ -161,10 +161,17 @@ void Speaker::setVolume(int number, float volume) {
   playing->apply();
 }
 
-void Speaker::pause(int number, bool on) {
+void Speaker::pause(int number) {
   auto* playing = find(number);
   if (!playing) return;
-  playing->isPaused = on;
+  playing->isPaused = true;
+  playing->apply();
+}
+
+void Speaker::resume(int number) {
+  auto* playing = find(number);
+  if (!playing) return;
+  playing->isPaused = false;
   playing->apply();
 }
 

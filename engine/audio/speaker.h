@@ -12,7 +12,8 @@ struct Speaker {
   static int play(const Ptr<Sound>& sound, bool loop, float volume);
   static bool isPlaying(int number);
   static void setVolume(int number, float volume);
-  static void pause(int number, bool on);
+  static void pause(int number);
+  static void resume(int number);
   static void stop(int number);
 
   // Called in every frame. Starts the sounds that are unpacked now, and removes those that have ended.

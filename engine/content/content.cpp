@@ -38,11 +38,13 @@ void checkNames(const ContentCatalogue& catalogue) {
     if (!isSafe) throw BadData("no safe names: " + bundle.folder);
   }
 }
+
+// Waits for a result. The task has a copy of the Later, so the object that it comes from may be destroyed
+// meanwhile.
+Task<bool> waitFor(Later<bool> result) { co_return co_await result; }
 }  // namespace
 
-Task<bool> ContentDownload::finished() const {
-  return [](this auto, Later<bool> result) -> Task<bool> { co_return co_await result; }(result_);
-}
+Task<bool> ContentDownload::finished() const { return waitFor(result_); }
 
 int64_t ContentDownload::receivedBytes() const {
   int64_t received = 0;
@@ -83,6 +85,8 @@ Task<bool> Content::initialise(Text address) {
   co_return isReady();
 }
 
+// Fetches the catalogue again if it may be outdated. Returns whether that has worked, so that a failed download is
+// worth another try.
 Task<bool> Content::catchUp() {
   if (!needsNewerCatalogue_) co_return false;  // the catalogue is up to date
 
@@ -91,8 +95,8 @@ Task<bool> Content::catchUp() {
   auto attempt = *catchingUp_;      // a copy, since another call may replace the member
   co_await attempt;
 
-  bool hasArrived = !needsNewerCatalogue_;
-  co_return hasArrived;
+  bool isUpToDate = !needsNewerCatalogue_;  // initialise() has set this
+  co_return isUpToDate;
 }
 
 // Replaces the catalogue. If the text is no valid catalogue, the old one stays, and the result is false.
@@ -114,8 +118,8 @@ bool Content::useCatalogue(const Text& json) {
 
 // Starts the download of all bundles of this key that aren't on the device yet.
 Ptr<ContentDownload> Content::download(const Text& key) {
-  auto running = downloads_.find(key);
-  if (running != downloads_.end()) return running->second;
+  auto running = runningDownloads_.find(key);
+  if (running != runningDownloads_.end()) return running->second;
 
   auto download = make<ContentDownload>();
   List<Later<bool>> missingBundles = startMissing(key, *download);
@@ -125,7 +129,7 @@ Ptr<ContentDownload> Content::download(const Text& key) {
     download->result_.set(isKnown);
     return download;
   }
-  downloads_[key] = download;
+  runningDownloads_[key] = download;
   run(finish(key, download, std::move(missingBundles)));
   return download;
 }
@@ -137,7 +141,7 @@ List<Later<bool>> Content::startMissing(const Text& key, ContentDownload& downlo
   for (const auto* bundle : catalogue_.bundlesOf(key)) {
     if (isHere(*bundle)) continue;
 
-    const auto& bundleDownload = startBundle(*bundle);  // or the running one, if another key needs it as well
+    const auto& bundleDownload = findOrStart(*bundle);
     results.push_back(bundleDownload.result);
     download.transfers_.push_back(bundleDownload.transfer);
     download.total_ += bundle->size();
@@ -153,7 +157,7 @@ Task<> Content::finish(Text key, Ptr<ContentDownload> download, List<Later<bool>
     if (!hasArrived) isGood = false;
   }
 
-  downloads_.erase(key);
+  runningDownloads_.erase(key);
   download->result_.set(isGood);
 }
 
@@ -170,9 +174,9 @@ bool Content::isHere(const ContentBundle& bundle) {
   return hash == bundle.sha256;
 }
 
-// Starts the download of a bundle, unless it is running already.
-const Content::BundleDownload& Content::startBundle(const ContentBundle& bundle) {
-  auto [entry, isNew] = bundleDownloads_.try_emplace(bundle.folder);
+// Returns the download of a bundle. Starts it, unless it is already running for another key.
+const Content::BundleDownload& Content::findOrStart(const ContentBundle& bundle) {
+  auto [entry, isNew] = runningBundles_.try_emplace(bundle.folder);
   auto& download = entry->second;
   if (isNew) download.result = share(fetchBundle(bundle, download.transfer));
   return download;
@@ -183,13 +187,19 @@ Task<bool> Content::fetchBundle(ContentBundle bundle, Ptr<Transfer> transfer) {
   auto name = bundle.folder + bundleEnding;
   auto path = folder() + name;
   auto answer = co_await http::download(address_ + name, path, transfer);
-  bundleDownloads_.erase(bundle.folder);  // it only holds running downloads
+  runningBundles_.erase(bundle.folder);
 
-  if (!answer.isGood()) co_return failBundle("content " + name + ": " + answer.error);
+  if (!answer.isGood()) {
+    suspectCatalogue("content " + name + ": " + answer.error);
+    co_return false;
+  }
 
   auto content = readFile(path);
   removePath(path);
-  if (sha256(content) != bundle.sha256) co_return failBundle("content " + name + " differs from the catalogue");
+  if (sha256(content) != bundle.sha256) {
+    suspectCatalogue("content " + name + " differs from the catalogue");
+    co_return false;
+  }
 
   if (!unpack(bundle, content)) co_return false;
   knownHashes_[bundle.folder] = bundle.sha256;
@@ -197,12 +207,11 @@ Task<bool> Content::fetchBundle(ContentBundle bundle, Ptr<Transfer> transfer) {
   co_return true;
 }
 
-// Called if a bundle is missing on the server or differs from the catalogue, probably because the server has a newer
-// catalogue. Always returns false, which is the result of the failed download.
-bool Content::failBundle(const Text& reason) {
+// Called if a bundle is missing on the server or differs from the catalogue. Probably the server has a newer
+// catalogue.
+void Content::suspectCatalogue(const Text& reason) {
   logError(reason);
   needsNewerCatalogue_ = true;
-  return false;
 }
 
 Text Content::file(const Text& key, std::string_view ending) const {
@@ -222,7 +231,7 @@ void Content::forget(std::string_view key) {
 void Content::forgetUnused() {
   std::erase_if(records_, [](const auto& entry) {
     const auto& record = entry.second;
-    return record.use_count() <= 1;      // only this map holds it
+    return record.use_count() <= 1;  // only this map holds it
   });
 }
 

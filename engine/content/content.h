@@ -105,13 +105,13 @@ class Content : public Object {
   };
   bool isHere(const ContentBundle& bundle);
   List<Later<bool>> startMissing(const Text& key, ContentDownload& download);
-  const BundleDownload& startBundle(const ContentBundle& bundle);
-  bool failBundle(const Text& reason);
+  const BundleDownload& findOrStart(const ContentBundle& bundle);
+  void suspectCatalogue(const Text& reason);
   Task<bool> fetchBundle(ContentBundle bundle, Ptr<Transfer> transfer);
   Task<> finish(Text key, Ptr<ContentDownload> download, List<Later<bool>> bundles);
 
-  Map<Text, Ptr<ContentDownload>> downloads_;  // the running ones, by key
-  Map<Text, BundleDownload> bundleDownloads_;  // the running ones, by folder
+  Map<Text, Ptr<ContentDownload>> runningDownloads_;  // by key
+  Map<Text, BundleDownload> runningBundles_;          // by folder; several downloads can need the same bundle
   Map<Text, Text> knownHashes_;                // the hashes of downloaded bundles, by folder
 
   // ---- Records

@@ -22,12 +22,12 @@ Digits absolute(Digits digits) { return digits < 0 ? -digits : digits; }
 Digits withSign(Digits digits, bool isNegative) { return isNegative ? -digits : digits; }
 
 // Returns whether the number stays within 38 digits if `count` further digits are appended.
-bool hasRoomFor(int count, Digits digits) {
+bool hasRoomForDigits(int count, Digits digits) {
   return absolute(digits) < powersOfTen[static_cast<size_t>(mostDigits - count)];
 }
 
 // Removes the last `count` digits, and rounds: 1249 without the last digit is 125. A half is rounded away from zero.
-Digits withoutLast(Digits digits, int count) {
+Digits withoutLastDigits(Digits digits, int count) {
   if (count > mostDigits) return 0;
 
   Digits unit = powersOfTen[static_cast<size_t>(count)];
@@ -78,7 +78,7 @@ Decimal Decimal::ofScientific(std::string_view text) {
   }
 
   // Places can't be negative: 12e3 is stored as 12000.
-  while (places < 0 && hasRoomFor(1, digits)) {
+  while (places < 0 && hasRoomForDigits(1, digits)) {
     digits *= 10;
     ++places;
   }
@@ -99,18 +99,18 @@ void Decimal::align(Decimal& a, Decimal& b) {
   auto& coarse = a.places_ < b.places_ ? a : b;
   auto& fine = a.places_ < b.places_ ? b : a;
 
-  // Append zeros to the number with fewer places. Leave room for a carry, because the sum of 9.9 and 0.1 has one
-  // digit more than 9.9.
-  constexpr int zeroAndCarry = 2;
-  while (coarse.places_ < fine.places_ && hasRoomFor(zeroAndCarry, coarse.digits_))
+  // Append zeros to the number with fewer places. Each zero needs one digit. Keep another one free, because a sum
+  // can be one digit longer: 9.9 + 0.1 is 10.0.
+  constexpr int digitsNeeded = 2;
+  while (coarse.places_ < fine.places_ && hasRoomForDigits(digitsNeeded, coarse.digits_))
     coarse = {coarse.digits_ * 10, coarse.places_ + 1};
 
   // If there was no room for all zeros, round the other number to the same number of places.
   int surplus = fine.places_ - coarse.places_;
-  if (surplus > 0) fine = {withoutLast(fine.digits_, surplus), coarse.places_};
+  if (surplus > 0) fine = {withoutLastDigits(fine.digits_, surplus), coarse.places_};
 }
 
-// A sum with too many digits becomes the largest number that has the same decimal places.
+// If the sum has too many digits, returns the largest number with the decimal places of the sum.
 Decimal Decimal::operator+(const Decimal& other) const {
   auto a = *this;
   auto b = other;
@@ -139,7 +139,7 @@ Decimal Decimal::operator*(const Decimal& other) const {
     }
 
     Digits& longer = absolute(a) > absolute(b) ? a : b;
-    longer = withoutLast(longer, 1);
+    longer = withoutLastDigits(longer, 1);
     --places;
   }
   return {product, places};
@@ -149,17 +149,17 @@ Decimal Decimal::operator*(const Decimal& other) const {
 Decimal Decimal::operator/(const Decimal& other) const {
   if (!other.digits_) throw std::domain_error("division by zero");
 
-  bool isNegative = (digits_ < 0) != (other.digits_ < 0);
+  // Each step below appends a digit to the remainder, which can be as long as the divisor. So round a divisor that
+  // leaves no room for this digit. With each digit, it also loses a decimal place.
   Digits divisor = absolute(other.digits_);
-  int places = places_ - other.places_;  // decimal places; negative while digits in front of the point are missing
-
-  // `remainder * 10` below must fit into 38 digits, and the remainder can be as long as the divisor. So a divisor
-  // with 38 digits loses its last one. The quotient is then 10 times too large, which `++places` corrects.
-  while (!hasRoomFor(1, divisor)) {
-    divisor = withoutLast(divisor, 1);
-    ++places;
+  int placesOfDivisor = other.places_;
+  while (!hasRoomForDigits(1, divisor)) {
+    divisor = withoutLastDigits(divisor, 1);
+    --placesOfDivisor;
   }
 
+  bool isNegative = (digits_ < 0) != (other.digits_ < 0);
+  int places = places_ - placesOfDivisor;  // of the quotient; negative while digits before the point are missing
   Digits quotient = absolute(digits_) / divisor;
   Digits remainder = absolute(digits_) % divisor;
   auto appendDigit = [&] {
@@ -169,7 +169,7 @@ Decimal Decimal::operator/(const Decimal& other) const {
   };
 
   // Append the missing digits before the point. They are needed even if they are zeros: 12 / 0.004 is 3000.
-  while (places < 0 && hasRoomFor(1, quotient)) appendDigit();
+  while (places < 0 && hasRoomForDigits(1, quotient)) appendDigit();
   bool isTooLarge = places < 0;  // there was no room for all of them
   if (isTooLarge) return {withSign(largest, isNegative), 0};
 
@@ -187,19 +187,19 @@ std::strong_ordering Decimal::operator<=>(const Decimal& other) const {
 }
 
 Decimal Decimal::truncated() const {
-  if (places_ > mostDigits) return {0, 0};      // all digits are behind the point
+  if (places_ > mostDigits) return {0, 0};  // all digits are behind the point
   return {digits_ / powersOfTen[static_cast<size_t>(places_)], 0};
 }
 
 Decimal Decimal::rounded(int places) const {
   if (places >= places_) return *this;
-  return {withoutLast(digits_, places_ - places), places};
+  return {withoutLastDigits(digits_, places_ - places), places};
 }
 
 // Rounds to this number of decimal places. A half is rounded to the even neighbour: 2.5 gives 2, and 3.5 gives 4.
 Decimal Decimal::roundedToEven(int places) const {
   if (places >= places_) return *this;
-  if (places_ - places > mostDigits) return {};      // the number is so small that no digit is left
+  if (places_ - places > mostDigits) return {};  // the number is so small that no digit is left
 
   Digits unit = powersOfTen[static_cast<size_t>(places_ - places)];
   Digits kept = absolute(digits_) / unit;

@@ -6,8 +6,7 @@
 // number gets the next one, as in C++.
 EnumTable::EnumTable(std::string_view values) {
   int nextValue = 0;
-  values = trimmed(values);
-  while (!values.empty()) {
+  while (!trimmed(values).empty()) {
     auto entry = takePart(values, ',');                    // "rare = 4", or only "rare"
     auto name = trimmed(takePart(entry, '='));
     auto number = trimmed(entry);                          // "4", or empty
@@ -17,7 +16,6 @@ EnumTable::EnumTable(std::string_view values) {
     indexByName_.emplace(Text(name), entries_.size());
     entries_.push_back({Text(name), nextValue});
     ++nextValue;
-    values = trimmed(values);  // the text may end with a comma and a space, which are no further value
   }
 }
 

@@ -118,18 +118,21 @@ std::optional<bool> truthOf(const Scalar& scalar) {
 // Each function gets a value of the JSON text, and writes it to `field`, which is the address of a field in the
 // record. If the value doesn't fit the type of the field, the function returns false and the field stays unchanged.
 
+// Stores an integer, unless it is too large or too small for the type of the field.
 bool storeWhole(const Type& type, void* field, std::optional<__int128> value) {
   if (!value) return false;
 
   auto valueBits = type.size * 8 - (type.isSigned ? 1 : 0);
   auto limit = static_cast<__int128>(1) << valueBits;
   auto smallest = type.isSigned ? -limit : 0;
-  if (*value < smallest || *value >= limit) return false;
+  bool fits = *value >= smallest && *value < limit;
+  if (!fits) return false;
 
   std::memcpy(field, &*value, type.size);  // copies the lowest bytes, because they come first in memory
   return true;
 }
 
+// Stores a number in a field that is a double or a float.
 bool storeReal(const Type& type, void* field, std::optional<double> value) {
   if (!value) return false;
 
@@ -279,7 +282,8 @@ class Reader {
 
     // In an answer of the server, a null in a list becomes a record with default values, because the code that
     // reads the list expects no null pointers.
-    if (!stopsAtMisfit_ && isInList()) findOrMake(Type::record);
+    bool isAnswer = !stopsAtMisfit_;
+    if (isAnswer && isInList()) findOrMake(Type::record);
     return true;
   }
 
@@ -338,17 +342,21 @@ class Reader {
     return handleMisfit(error);
   }
 
-  // Called when a value begins. If the value belongs to a list, appends a new element, in which the value will be
-  // stored. Otherwise, on_key() has chosen the target already. Returns false if the value must be ignored.
+  // Called when a value begins. Makes sure that target_ is the place for this value. Returns false if the value
+  // must be ignored.
   bool chooseTarget() {
-    if (isInList()) {
-      auto& list = levels_.back();
-      ++list.count;
-      void* element = list.target.type->append(list.target.value);
-      target_ = {};
-      if (element) target_ = {&list.target.type->element(), element};
-    }
+    if (isInList()) appendElement();  // a member of an object has its target already, from on_key()
     return target_.type;
+  }
+
+  // Appends an element to the list, and makes it the target.
+  void appendElement() {
+    auto& list = levels_.back();
+    ++list.count;
+    void* element = list.target.type->append(list.target.value);
+    bool isFull = !element;
+    if (isFull) target_ = {};
+    else target_ = {&list.target.type->element(), element};
   }
 
   // Returns the record (or the List, if `kind` is Type::list) in which the values of the JSON object that begins
@@ -396,7 +404,7 @@ class Reader {
 
     if (isInList()) {
       const auto& list = levels_.back().target;
-      list.type->dropLast(list.value);  // the element that chooseTarget has appended
+      list.type->dropLast(list.value);  // the element that was appended for this value
     }
     return true;
   }

@@ -64,10 +64,10 @@ size_t characterStartBefore(const Text& text, size_t place) {
   return CharacterBoundaries(text).before(place);
 }
 
-// Returns from which position on the backspace key deletes the text in front of the cursor, which is at `place`.
-size_t backspaceStart(const Text& text, size_t place) {
-  size_t characterStart = characterStartBefore(text, place);
-  auto character = unicode(std::string_view(text).substr(characterStart, place - characterStart));
+// Returns where the text begins that the backspace key deletes. This text ends at the cursor.
+size_t backspaceStart(const Text& text, size_t cursor) {
+  size_t characterStart = characterStartBefore(text, cursor);
+  auto character = unicode(std::string_view(text).substr(characterStart, cursor - characterStart));
   if (character.isEmpty()) return characterStart;
 
   // An emoji is deleted as a whole, even if it has several code points. Digits count as emoji, too, because a
@@ -76,7 +76,7 @@ size_t backspaceStart(const Text& text, size_t place) {
   if (isEmoji) return characterStart;
 
   // Delete one code point. If the accent of a letter is a code point of its own, the letter stays.
-  auto codePointStart = static_cast<int32_t>(place);
+  auto codePointStart = static_cast<int32_t>(cursor);
   U8_BACK_1(reinterpret_cast<const uint8_t*>(text.data()), 0, codePointStart);
   return static_cast<size_t>(codePointStart);
 }

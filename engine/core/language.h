@@ -10,10 +10,10 @@ Text upperCase(std::string_view text);  // "straße" gives "STRASSE"
 size_t characterEndAfter(const Text& text, size_t place);         // the end of the character that follows `place`
 size_t characterStartBefore(const Text& text, size_t place);      // the start of the character in front of `place`
 
-// Returns from which position on the backspace key deletes the text. `place` is the position of the cursor, where the
-// deleted text ends. An emoji is deleted as a whole. Of other characters, the key deletes only the last code point:
-// if a letter and its accent are two code points, only the accent.
-size_t backspaceStart(const Text& text, size_t place);
+// Returns where the text begins that the backspace key deletes. This text ends at the cursor. An emoji is deleted
+// as a whole. Of other characters, the key deletes only the last code point: if a letter and its accent are two
+// code points, only the accent.
+size_t backspaceStart(const Text& text, size_t cursor);
 
 size_t letterCount(std::string_view text);  // "Щука" has 4, though it takes 8 bytes
 bool isReadable(std::string_view text);     // valid UTF-8 without control characters

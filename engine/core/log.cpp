@@ -13,6 +13,7 @@ std::list<LogListener> listeners;
 List<Text> secrets;
 bool showsOnTerminal = true;
 
+// Replaces each secret by "***".
 Text withoutSecrets(Text line) {
   constexpr std::string_view mask = "***";
   for (const auto& secret : secrets) {  // none of them is empty, so the search comes to an end

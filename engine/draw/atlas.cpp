@@ -85,7 +85,7 @@ int Atlas::height() const { return std::reduce(pageHeights_.begin(), pageHeights
 
 bool Atlas::hasSparePages() const { return height() >= budget() + leastRowsOfPage * cellSide; }
 
-void Atlas::reserve() {
+void Atlas::openPermanentPages() {
   while (height() < budget()) openPage();
 }
 
@@ -110,8 +110,9 @@ void Atlas::closeLastPage() {
 
   int lastPage = static_cast<int>(pageHeights_.size()) - 1;
   auto pictures = picturesOn(lastPage);
-  auto isInUse = [this](const PicturePtr& picture) { return picture->lastUse + 1 >= drawing_; };
-  if (std::ranges::any_of(pictures, isInUse)) return;
+  unsigned lastDrawing = drawing_ - 1;
+  auto wasNeeded = [lastDrawing](const PicturePtr& picture) { return picture->lastUse >= lastDrawing; };
+  if (std::ranges::any_of(pictures, wasNeeded)) return;
 
   for (const auto& picture : pictures) drop(picture);
   std::erase_if(cells_, [lastPage](const Cell& cell) { return cell.page == lastPage; });
@@ -127,7 +128,7 @@ std::vector<PicturePtr> Atlas::picturesOn(int page) const {
 
 void Atlas::clear() {
   unsigned nextDrawing = drawing_ + 1;  // so that the pictures of the present drawing are dropped, too
-  for (auto& cell : cells_) dropPicturesIn(cell, /*lastUseBefore=*/nextDrawing);
+  for (auto& cell : cells_) dropPicturesIn(cell, /*keepUsedSince=*/nextDrawing);
   if (work_.picture) drop(work_.picture);  // is painted only in part, so no cell lists it
   work_ = {};
   unpainted_.clear();
@@ -140,30 +141,34 @@ void Atlas::clear() {
 
 // ---- While a drawing is built
 
+// Called before the pictures of a new drawing are used.
 void Atlas::startDrawing() {
   ++drawing_;
-  if (drawing_ % drawingsBetweenTidying == 0 && hasSparePages()) closeLastPage();
   missing_.clear();
 
-  // Something covered the pictures of postponed_ in earlier drawings, for example the loading overlay. This drawing
+  bool isTimeToTidy = drawing_ % drawingsBetweenTidying == 0;
+  if (isTimeToTidy && hasSparePages()) closeLastPage();
+
+  // In earlier drawings, something hid the pictures in postponed_, for example the loading overlay. This drawing
   // may show them, so they must be painted now. Some may have been dropped from the atlas in the meantime.
   unpainted_.insert(unpainted_.begin(), postponed_.begin(), postponed_.end());
   postponed_.clear();
-  std::erase_if(unpainted_, [](const PicturePtr& picture) { return !picture->isHeld; });
+  std::erase_if(unpainted_, [](const PicturePtr& picture) { return !picture->isInAtlas; });
 }
 
 // Drops all pictures that have a place in the atlas but aren't painted yet. If the next drawing needs one of them,
 // the picture gets a new place.
 void Atlas::cancelDrawing() {
-  postponePainting();  // moves them all to postponed_
+  for (const auto& picture : unpainted_) drop(picture);
   for (const auto& picture : postponed_) drop(picture);
+  unpainted_.clear();
   postponed_.clear();
 }
 
 // Returns true if the picture can be drawn now. A small one only gets its room here, and paintPlaced() paints it
 // before the drawing is shown. A large one is painted bit by bit in the spare time of the next frames.
 bool Atlas::use(const PicturePtr& picture) {
-  if (picture->isHeld) {
+  if (picture->isInAtlas) {
     markAsUsed(picture);
     return true;
   }
@@ -175,19 +180,23 @@ bool Atlas::use(const PicturePtr& picture) {
 
 // Called when this drawing needs a picture that is already in the atlas. Makes sure that the picture isn't dropped.
 void Atlas::markAsUsed(const PicturePtr& picture) {
-  // Earlier in this drawing, the picture may have been used only behind a rectangle that fills the screen. Then its
-  // painting was postponed. Now it is needed in front of the rectangle.
-  bool wasPostponed = std::erase(postponed_, picture) > 0;
-  if (wasPostponed) unpainted_.push_back(picture);
-
+  paintIfPostponed(picture);
   if (picture->lastUse == drawing_) return;
+
   picture->lastUse = drawing_;
   for (const auto& tile : picture->tiles)
     if (!tile.isTransparent()) cellOf(tile).lastUse = drawing_;
 }
 
+// Makes sure that the picture is painted for this drawing if its painting was postponed. That happens if the
+// drawing uses the picture behind a rectangle that fills the screen, and then also in front of it.
+void Atlas::paintIfPostponed(const PicturePtr& picture) {
+  bool wasPostponed = std::erase(postponed_, picture) > 0;
+  if (wasPostponed) unpainted_.push_back(picture);
+}
+
 void Atlas::expect(const PicturePtr& picture) {
-  if (picture->isHeld) use(picture);  // so that it isn't dropped before it is shown
+  if (picture->isInAtlas) markAsUsed(picture);
   else if (!std::ranges::count(expected_, picture)) expected_.push_back(picture);
 }
 
@@ -203,7 +212,7 @@ const Picture& Atlas::white() {
 
 bool Atlas::isMissingPictures() const {
   if (!postponed_.empty()) return true;
-  return std::ranges::any_of(missing_, [](const PicturePtr& picture) { return !picture->isHeld; });
+  return std::ranges::any_of(missing_, [](const PicturePtr& picture) { return !picture->isInAtlas; });
 }
 
 // ---- Painting
@@ -220,7 +229,7 @@ bool Atlas::place(const PicturePtr& picture, bool mayUseExtraPages) {
       picture->tiles.push_back(*tile);
     }
 
-  markAsHeld(picture);
+  markAsInAtlas(picture);
   unpainted_.push_back(picture);
   return true;
 }
@@ -228,7 +237,7 @@ bool Atlas::place(const PicturePtr& picture, bool mayUseExtraPages) {
 void Atlas::paintPlaced(const Upload& upload) {
   // Some pictures may have been dropped from the atlas since they were placed.
   auto pictures = std::exchange(unpainted_, {});
-  std::erase_if(pictures, [](const PicturePtr& picture) { return !picture->isHeld; });
+  std::erase_if(pictures, [](const PicturePtr& picture) { return !picture->isInAtlas; });
 
   // All cores paint pictures. Only this thread uploads them, as soon as each one is ready.
   std::vector<Pixels> painted(pictures.size());
@@ -281,13 +290,13 @@ void Atlas::resumePostponed() {
 // a new page and `mayOpenPage` is false.
 bool Atlas::continuePainting(const Upload& upload, bool mayOpenPage) {
   // Skip the expected pictures that are in the atlas already.
-  while (!expected_.empty() && expected_.front()->isHeld) expected_.pop_front();
+  while (!expected_.empty() && expected_.front()->isInAtlas) expected_.pop_front();
 
   PicturePtr missing = nextMissing();
   if (missing) {
-    if (!mayOpenPage && !hasRoomForRowOf(*missing)) return false;
-    paintRowOfTiles(missing, /*mayUseExtraPages=*/true, upload);
-    return true;
+    bool canContinue = mayOpenPage || hasRoomForRowOf(*missing);
+    if (canContinue) paintRowOfTiles(missing, /*mayUseExtraPages=*/true, upload);
+    return canContinue;
   }
   if (expected_.empty()) return false;
 
@@ -310,17 +319,16 @@ bool Atlas::hasRoomForRowOf(const Picture& picture) const {
 // or the whole picture if it is small. Once the picture is finished, continuePainting() removes it from expected_.
 void Atlas::continueExpected(const Upload& upload) {
   PicturePtr expected = expected_.front();
-  bool hasRoom = expected->isLarge() ? paintRowOfTiles(expected, /*mayUseExtraPages=*/false, upload)
-                                     : place(expected, /*mayUseExtraPages=*/false);
-
-  // If the pages that are open have no room for the picture, it isn't painted in advance.
-  if (!hasRoom) {
-    expected_.pop_front();
-    return;
+  bool hasRoom;
+  if (expected->isLarge()) {
+    hasRoom = paintRowOfTiles(expected, /*mayUseExtraPages=*/false, upload);
+  } else {
+    hasRoom = place(expected, /*mayUseExtraPages=*/false);
+    if (hasRoom) paintPlaced(upload);
   }
 
-  bool isOnlyPlaced = !expected->isLarge();
-  if (isOnlyPlaced) paintPlaced(upload);
+  // Painting in advance isn't worth an extra page. So the picture is only painted when a drawing needs it.
+  if (!hasRoom) expected_.pop_front();
 }
 
 // Returns the next large picture that the last drawing needed, or null if all are painted. A picture that is
@@ -329,7 +337,7 @@ PicturePtr Atlas::nextMissing() const {
   bool isWorkNeeded = work_.picture && std::ranges::count(missing_, work_.picture);
   if (isWorkNeeded) return work_.picture;
 
-  auto missing = std::ranges::find(missing_, false, &Picture::isHeld);
+  auto missing = std::ranges::find(missing_, false, &Picture::isInAtlas);
   return missing == missing_.end() ? nullptr : *missing;
 }
 
@@ -353,7 +361,7 @@ bool Atlas::paintRowOfTiles(const PicturePtr& picture, bool mayUseExtraPages, co
 
   bool isFinished = std::ssize(picture->tiles) == picture->columns() * picture->rows();
   if (isFinished) {
-    markAsHeld(picture);
+    markAsInAtlas(picture);
     work_ = {};
   }
   return true;
@@ -372,7 +380,7 @@ bool Atlas::addRowOfTiles(Picture& picture, bool mayUseExtraPages, const Upload&
   // Copy the pixels of each tile from rows_ to tilePixels_, which addTile() uploads.
   for (int left = 0; left < picture.width; left += tileSide) {
     copyWithBorder(rows_, left, topInRows, tileSize(left, picture.width), height, tilePixels_);
-    bool hasRoom = addTile(picture, mayUseExtraPages, upload);
+    bool hasRoom = addTile(picture, tilePixels_, mayUseExtraPages, upload);
     if (!hasRoom) return false;  // the caller then drops all tiles of the picture
   }
   return true;
@@ -389,19 +397,18 @@ int Atlas::paintRowsWithBorder(const Picture& picture, int top, int height) {
   return firstRow;
 }
 
-// Makes tilePixels_ the picture's next tile and uploads them. They include the tile's border. Returns false if there
-// is no room.
-bool Atlas::addTile(Picture& picture, bool mayUseExtraPages, const Upload& upload) {
-  if (isTransparent(tilePixels_)) {
+// Adds the next tile to the picture, and uploads its pixels. Returns false if there is no room.
+bool Atlas::addTile(Picture& picture, const Pixels& pixelsWithBorder, bool mayUseExtraPages, const Upload& upload) {
+  if (isTransparent(pixelsWithBorder)) {
     picture.tiles.emplace_back();  // a transparent tile needs no room in the atlas
     return true;
   }
 
-  auto tile = newTile(tilePixels_.width - borders, tilePixels_.height - borders, mayUseExtraPages);
+  auto tile = newTile(pixelsWithBorder.width - borders, pixelsWithBorder.height - borders, mayUseExtraPages);
   if (!tile) return false;
 
   picture.tiles.push_back(*tile);
-  uploadTile(*tile, tilePixels_, upload);
+  uploadTile(*tile, pixelsWithBorder, upload);
   return true;
 }
 
@@ -456,47 +463,32 @@ Picture::Tile Atlas::tileIn(const Cell& cell, int slot, int width, int height) c
 // opens a new page. If `mayUseExtraPages` is false, tries only the permanent pages, and returns null if they have
 // no room. This is for pictures that are painted in advance, which aren't worth an extra page.
 Atlas::Cell* Atlas::findCell(Grid grid, bool mayUseExtraPages) {
-  reserve();  // opens the permanent pages, if they aren't open yet
+  openPermanentPages();
+
+  // This drawing probably needs the same pictures as the last one, so first try to keep those. The extra pages
+  // come second, so that they are soon unused and can be closed.
   unsigned lastDrawing = drawing_ - 1;
+  Cell* cell = findOrMakeRoom(permanentCells(), grid, /*keepUsedSince=*/lastDrawing);
+  if (!cell && mayUseExtraPages) cell = findOrMakeRoom(extraCells(), grid, /*keepUsedSince=*/lastDrawing);
 
-  // 1. Use the permanent pages, but keep the pictures of the last drawing, because this one probably needs them.
-  Cell* cell = findOrMakeRoom(permanentCells(), grid, /*lastUseBefore=*/lastDrawing);
+  // Then also drop pictures of the last drawing. If this drawing still needs them, they must be painted again.
+  if (!cell) cell = findOrMakeRoom(permanentCells(), grid, /*keepUsedSince=*/drawing_);
 
-  // 2. Do the same on the extra pages. They come second, so that they are soon unused and can be closed. cells_ also
-  // contains the permanent pages, but step 1 has found no room there.
-  if (!cell && mayUseExtraPages) cell = findOrMakeRoom(cells_, grid, /*lastUseBefore=*/lastDrawing);
-
-  // 3. Drop pictures of the last drawing, too. If this drawing still needs them, they must be painted again.
-  if (!cell) cell = makeRoom(permanentCells(), grid, /*lastUseBefore=*/drawing_);
-
-  // 4. The permanent pages are full of pictures that this drawing needs. So use an extra page, or open a new one.
-  if (!cell && mayUseExtraPages) cell = makeRoomOrOpenPage(grid);
+  // Now the permanent pages are full of pictures that this drawing needs.
+  if (!cell && mayUseExtraPages) cell = clearUnusedOrOpenPage(grid);
   return cell;
 }
 
-// Returns a cell that has room, or else empties cells that haven't been used since the drawing `lastUseBefore`.
-// Returns null if that isn't enough.
-Atlas::Cell* Atlas::findOrMakeRoom(std::span<Cell> cells, Grid grid, unsigned lastUseBefore) {
-  Cell* cell = findRoom(cells, grid);
-  return cell ? cell : makeRoom(cells, grid, lastUseBefore);
-}
-
-// Drops all pictures that this drawing hasn't needed so far. If that isn't enough, opens new pages until a cell
-// has room.
-Atlas::Cell* Atlas::makeRoomOrOpenPage(Grid grid) {
-  for (auto& cell : cells_) dropPicturesIn(cell, /*lastUseBefore=*/drawing_);
-  while (true) {
-    if (Cell* cell = findRoom(cells_, grid)) return cell;
-    openPage();
-  }
-}
-
-// Returns the cells of the permanent pages. These pages make up the budget and are always open, so cells_ begins with
-// their cells. Extra pages are opened only if a single drawing needs more room.
-std::span<Atlas::Cell> Atlas::permanentCells() {
+// The permanent pages make up the budget and are always open. Their cells come first in cells_. The extra pages are
+// opened only if a single drawing needs more room.
+size_t Atlas::permanentCellCount() const {
   int rowsOfCells = budget() / cellSide;
-  return std::span(cells_).first(static_cast<size_t>(rowsOfCells * cellsAcross));
+  return static_cast<size_t>(rowsOfCells * cellsAcross);
 }
+
+std::span<Atlas::Cell> Atlas::permanentCells() { return std::span(cells_).first(permanentCellCount()); }
+
+std::span<Atlas::Cell> Atlas::extraCells() { return std::span(cells_).subspan(permanentCellCount()); }
 
 // Returns a cell that has room for one more tile, or null. `grid` tells how many tiles of this size fit into a cell.
 Atlas::Cell* Atlas::findRoom(std::span<Cell> cells, Grid grid) {
@@ -510,14 +502,16 @@ Atlas::Cell* Atlas::findRoom(std::span<Cell> cells, Grid grid) {
   return empty == cells.end() ? nullptr : &*empty;
 }
 
-// Empties cells that haven't been used since the drawing `lastUseBefore`, until one has room. Returns null if that
-// isn't enough.
+// Returns a cell that has room for one more tile. If there is none, empties cells until one has room. The pictures
+// that have been used since the drawing `keepUsedSince` stay. Returns null if the others aren't enough.
 //
 // Cells are emptied as a whole, because a cell holds many letters. If old letters were dropped one by one, hundreds
 // could be dropped from different cells, and still no cell would have room for a large tile.
-Atlas::Cell* Atlas::makeRoom(std::span<Cell> cells, Grid grid, unsigned lastUseBefore) {
-  while (Cell* cell = nextToEmpty(cells, lastUseBefore)) {
-    dropPicturesIn(*cell, lastUseBefore);
+Atlas::Cell* Atlas::findOrMakeRoom(std::span<Cell> cells, Grid grid, unsigned keepUsedSince) {
+  if (Cell* cell = findRoom(cells, grid)) return cell;
+
+  while (Cell* cell = nextToEmpty(cells, keepUsedSince)) {
+    dropPicturesIn(*cell, keepUsedSince);
 
     // The cell may still hold a tile of an unfinished picture, because only finished pictures are dropped. It
     // isn't tried again, because nextToEmpty() skips cells without finished pictures.
@@ -527,8 +521,19 @@ Atlas::Cell* Atlas::makeRoom(std::span<Cell> cells, Grid grid, unsigned lastUseB
   return nullptr;
 }
 
-// Returns the cell whose pictures will be missed the least, or null if all cells are empty or in use.
-Atlas::Cell* Atlas::nextToEmpty(std::span<Cell> cells, unsigned lastUseBefore) {
+// Drops all pictures that this drawing hasn't needed so far. If that isn't enough, opens new pages until a cell
+// has room.
+Atlas::Cell* Atlas::clearUnusedOrOpenPage(Grid grid) {
+  for (auto& cell : cells_) dropPicturesIn(cell, /*keepUsedSince=*/drawing_);
+  while (true) {
+    if (Cell* cell = findRoom(cells_, grid)) return cell;
+    openPage();
+  }
+}
+
+// Returns the cell whose pictures will be missed the least. Skips the cells that have been used since the drawing
+// `keepUsedSince`. Returns null if no other cell holds a picture.
+Atlas::Cell* Atlas::nextToEmpty(std::span<Cell> cells, unsigned keepUsedSince) {
   // Keep small tiles for some more drawings. If a small tile is needed again, the drawing can't be shown until
   // the tile is painted. A large picture causes no delay, because it may be coarse at first.
   auto staysUntil = [](const Cell& cell) {
@@ -538,7 +543,7 @@ Atlas::Cell* Atlas::nextToEmpty(std::span<Cell> cells, unsigned lastUseBefore) {
 
   Cell* leastNeeded = nullptr;
   for (auto& cell : cells) {
-    bool mayBeEmptied = !cell.pictures.empty() && cell.lastUse < lastUseBefore;
+    bool mayBeEmptied = !cell.pictures.empty() && cell.lastUse < keepUsedSince;
     if (!mayBeEmptied) continue;
 
     bool isNeededLess = !leastNeeded || staysUntil(cell) < staysUntil(*leastNeeded);
@@ -547,9 +552,9 @@ Atlas::Cell* Atlas::nextToEmpty(std::span<Cell> cells, unsigned lastUseBefore) {
   return leastNeeded;
 }
 
-// Call this when the picture has all of its tiles. It can then be drawn until it is dropped.
-void Atlas::markAsHeld(const PicturePtr& picture) {
-  picture->isHeld = true;
+// Call this when the picture has got all of its tiles. It can then be drawn until it is dropped.
+void Atlas::markAsInAtlas(const PicturePtr& picture) {
+  picture->isInAtlas = true;
   picture->lastUse = drawing_;
   for (const auto& tile : picture->tiles) {
     if (tile.isTransparent()) continue;
@@ -559,11 +564,11 @@ void Atlas::markAsHeld(const PicturePtr& picture) {
   }
 }
 
-// Drops the pictures in a cell that haven't been used since the drawing `lastUseBefore`.
-void Atlas::dropPicturesIn(Cell& cell, unsigned lastUseBefore) {
+// Drops the pictures in a cell, except those that have been used since the drawing `keepUsedSince`.
+void Atlas::dropPicturesIn(Cell& cell, unsigned keepUsedSince) {
   auto pictures = cell.pictures;  // a copy, because drop() changes the cell's own list
   for (const auto& picture : pictures)
-    if (picture->lastUse < lastUseBefore) drop(picture);
+    if (picture->lastUse < keepUsedSince) drop(picture);
 }
 
 // Frees the places of the picture's tiles. If the picture is needed again, it must be painted again.
@@ -576,5 +581,5 @@ void Atlas::drop(const PicturePtr& picture) {
     std::erase(cell.pictures, picture);
   }
   picture->tiles.clear();
-  picture->isHeld = false;
+  picture->isInAtlas = false;
 }

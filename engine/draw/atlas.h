@@ -70,7 +70,7 @@ class Atlas {
   static int budget();         // the height that all pages have together, unless a frame needs more
   bool hasSparePages() const;  // a frame has needed extra pages, which are still open
   // Opens pages until they are as high as budget(). Call it when the game starts, so that no frame has to wait.
-  void reserve();
+  void openPermanentPages();
   // Drops all pictures and pages.
   void clear();
 
@@ -112,6 +112,7 @@ class Atlas {
 
   bool place(const PicturePtr& picture, bool mayUseExtraPages);
   void markAsUsed(const PicturePtr& picture);
+  void paintIfPostponed(const PicturePtr& picture);
   void uploadTiles(const Picture& picture, const Pixels& pixels, const Upload& upload);
   void resumePostponed();
 
@@ -125,22 +126,23 @@ class Atlas {
   bool paintRowOfTiles(const PicturePtr& picture, bool mayUseExtraPages, const Upload& upload);
   bool addRowOfTiles(Picture& picture, bool mayUseExtraPages, const Upload& upload);
   int paintRowsWithBorder(const Picture& picture, int top, int height);
-  bool addTile(Picture& picture, bool mayUseExtraPages, const Upload& upload);
+  bool addTile(Picture& picture, const Pixels& pixelsWithBorder, bool mayUseExtraPages, const Upload& upload);
 
   // ---- Finding room
 
   std::optional<Picture::Tile> newTile(int width, int height, bool mayUseExtraPages);
   Cell* findCell(Grid grid, bool mayUseExtraPages);
-  Cell* findOrMakeRoom(std::span<Cell> cells, Grid grid, unsigned lastUseBefore);
-  Cell* makeRoomOrOpenPage(Grid grid);
+  size_t permanentCellCount() const;
   std::span<Cell> permanentCells();
+  std::span<Cell> extraCells();
   Cell& cellOf(const Picture::Tile& tile) { return cells_[static_cast<size_t>(tile.cell)]; }
   Picture::Tile tileIn(const Cell& cell, int slot, int width, int height) const;
   static Cell* findRoom(std::span<Cell> cells, Grid grid);
-  Cell* makeRoom(std::span<Cell> cells, Grid grid, unsigned lastUseBefore);
-  static Cell* nextToEmpty(std::span<Cell> cells, unsigned lastUseBefore);
-  void markAsHeld(const PicturePtr& picture);
-  void dropPicturesIn(Cell& cell, unsigned lastUseBefore);
+  Cell* findOrMakeRoom(std::span<Cell> cells, Grid grid, unsigned keepUsedSince);
+  Cell* clearUnusedOrOpenPage(Grid grid);
+  static Cell* nextToEmpty(std::span<Cell> cells, unsigned keepUsedSince);
+  void markAsInAtlas(const PicturePtr& picture);
+  void dropPicturesIn(Cell& cell, unsigned keepUsedSince);
   void drop(const PicturePtr& picture);
 
   // ---- Pages
@@ -155,9 +157,10 @@ class Atlas {
   unsigned piecesPainted_ = 0;
   float frozenScale_ = 0;
 
-  // A picture is held while it has all of its tiles. Only then it can be drawn.
-  std::vector<PicturePtr> unpainted_;  // small pictures that are held, and must be painted for this drawing
-  std::vector<PicturePtr> postponed_;  // small pictures that are held, but something hides them at the moment
+  // Small pictures that have a place in the atlas, but aren't painted yet.
+  std::vector<PicturePtr> unpainted_;  // this drawing shows them
+  std::vector<PicturePtr> postponed_;  // something hides them at the moment
+
   std::vector<PicturePtr> missing_;    // large pictures that the drawing needs
   std::deque<PicturePtr> expected_;    // pictures that a later drawing may need
   Work work_;

@@ -60,22 +60,25 @@ constexpr auto frameCorners = [] {
   return corners;
 }();
 
-// The four lines that divide a frame in one direction: its outer edges, and the inner edges of its border.
+// Four lines across a frame divide it into three parts: the border on one side, the middle, and the border on the
+// other side. Here they are the x or y of these lines.
 using FrameLines = std::array<float, 4>;
 
-FrameLines frameLines(float start, float end, float border) { return {start, start + border, end - border, end}; }
+FrameLines frameLines(float start, float end, float borderWidth) {
+  return {start, start + borderWidth, end - borderWidth, end};
+}
 
-// Converts the lines to device pixels. Rounds them to whole pixels, so that the border is sharp and equally wide on
-// both sides.
-void convertToWholePixels(FrameLines& lines, float scale, float move) {
-  float start = std::round(lines[0] * scale + move);
-  float end = std::round(lines[3] * scale + move);
+// Converts the lines of a frame to device pixels. Rounds them to whole pixels, so that the border is sharp and
+// equally wide on both sides.
+FrameLines inWholePixels(const FrameLines& lines, float scale, float move) {
+  auto [outerStart, innerStart, innerEnd, outerEnd] = lines;
+  float start = std::round(outerStart * scale + move);
+  float end = std::round(outerEnd * scale + move);
 
-  float border = std::round((lines[1] - lines[0]) * scale);  // negative if the frame is mirrored
-  bool bordersOverlap = std::abs(border) * 2 > std::abs(end - start);
-  if (bordersOverlap) border = (end - start) / 2;
-
-  lines = frameLines(start, end, border);
+  float borderWidth = std::round((innerStart - outerStart) * scale);  // negative if the frame is mirrored
+  bool bordersOverlap = std::abs(borderWidth) * 2 > std::abs(end - start);
+  if (bordersOverlap) borderWidth = (end - start) / 2;
+  return frameLines(start, end, borderWidth);
 }
 
 // The 16 points at which the lines of a frame cross, row by row.
@@ -90,16 +93,14 @@ FramePoints crossings(const FrameLines& xs, const FrameLines& ys) {
 
 // Returns the 16 points at which the lines of a frame cross, in device pixels. The lines are moved to whole
 // pixels, unless the frame is turned.
-FramePoints crossingsInPixels(FrameLines xs, FrameLines ys, const Matrix& toPixels) {
+FramePoints crossingsInPixels(const FrameLines& xs, const FrameLines& ys, const Matrix& toPixels) {
   if (isTurned(toPixels)) {
     FramePoints points = crossings(xs, ys);
     for (auto& point : points) point = toPixels * point;
     return points;
   }
 
-  convertToWholePixels(xs, toPixels.a, toPixels.move.x);
-  convertToWholePixels(ys, toPixels.d, toPixels.move.y);
-  return crossings(xs, ys);
+  return crossings(inWholePixels(xs, toPixels.a, toPixels.move.x), inWholePixels(ys, toPixels.d, toPixels.move.y));
 }
 
 // ---- Meshes
@@ -133,6 +134,7 @@ Vec2 sizeInTiles(const Picture& picture) {
   return Vec2{static_cast<float>(picture.width), static_cast<float>(picture.height)} / Picture::tileSide;
 }
 
+// Mixes two colours in the format of Vertex::color, which has a byte each for red, green, blue and alpha.
 uint32_t mixedColor(uint32_t from, uint32_t to, float share) {
   if (from == to) return from;
 
@@ -276,19 +278,20 @@ void DrawList::build(const SceneObject& root) {
   while (!tryToBuild(root)) Atlas::current().cancelDrawing();
 }
 
-// Draws the scene, but skips the objects behind the backdrop that was found last. Returns false if that backdrop
-// is gone or a new one is in front of it. The list is then wrong, because other objects must be skipped.
+// Draws the scene, but skips the objects behind the backdrop that was found last. Returns false if that backdrop is
+// gone, or if there is a new one in front of it. The list is then wrong, because other objects must be skipped.
 bool DrawList::tryToBuild(const SceneObject& root) {
-  isWaitingForBackdrop_ = !pathToBackdrop_.empty();  // until backdrop() is called for it
-  isOutdated_ = false;
+  // During the visit, handleBackdrop() changes these two flags when it finds a backdrop.
+  isBackdropAhead_ = !pathToBackdrop_.empty();
+  hasNewBackdrop_ = false;
 
   clear();
   Atlas::current().startDrawing();
   visitAll(root);
 
-  bool isBackdropGone = isWaitingForBackdrop_;
+  bool isBackdropGone = isBackdropAhead_;  // the visit has ended without it
   if (isBackdropGone) pathToBackdrop_.clear();
-  return !isBackdropGone && !isOutdated_;
+  return !isBackdropGone && !hasNewBackdrop_;
 }
 
 void DrawList::visitAll(const SceneObject& root) {
@@ -318,7 +321,7 @@ void DrawList::visit(const SceneObject& object) {
   // If an ancestor has a SortingRoot, the sorting numbers decide which objects are drawn first. An object with such
   // a number is drawn together with all its descendants.
   bool hasSortingNumber = object.sorting() != 0;
-  bool isSortedAsGroup = state_.isSortedByRoot && hasSortingNumber;
+  bool isSortedAsGroup = state_.sortingRoot && hasSortingNumber;
   if (isSortedAsGroup) visitAsGroup(object);
   else visitContents(object);
 
@@ -329,8 +332,8 @@ void DrawList::visit(const SceneObject& object) {
 // all objects that come before the backdrop. Only the object that draws the backdrop and its ancestors aren't
 // skipped, because otherwise the visit wouldn't reach the backdrop.
 bool DrawList::isHiddenByBackdrop(const SceneObject& object) const {
-  if (!isWaitingForBackdrop_) return false;
-  if (state_.isBelowSortingRoot) return false;  // sorting can bring the object in front of the backdrop
+  if (!isBackdropAhead_) return false;
+  if (state_.mayBeReordered) return false;  // sorting can bring the object in front of the backdrop
 
   bool leadsToBackdrop = std::ranges::count(pathToBackdrop_, &object) > 0;
   return !leadsToBackdrop;
@@ -340,26 +343,22 @@ bool DrawList::isHiddenByBackdrop(const SceneObject& object) const {
 // below the object gets the same number, so that it stays together.
 void DrawList::visitAsGroup(const SceneObject& object) {
   size_t firstBatch = batches_.size();
-  state_.isSortedByRoot = false;
+  state_.sortingRoot = nullptr;
   needsNewBatch_ = true;
 
   visitContents(object);
   setOrder(firstBatch, object.sorting());
 }
 
-// Draws an object's own components first, then its children. If the object has a SortingRoot, sorts
-// them afterwards.
+// Draws an object's own components first, then its children. If the object has a SortingRoot, sorts all of this
+// afterwards.
 void DrawList::visitContents(const SceneObject& object) {
   size_t firstBatch = batches_.size();
-
-  // If the object has a SortingRoot, drawComponents() sets isSortedByRoot, and visit() sets it back afterwards.
-  // If it is set already, a SortingRoot further up sorts everything.
-  bool isSortedFurtherUp = state_.isSortedByRoot;
   bool canShowChildren = drawComponents(object);
-  bool mustSort = state_.isSortedByRoot && !isSortedFurtherUp;
-
   if (canShowChildren) visitChildren(object);
-  if (mustSort) sortBatches(firstBatch);
+
+  bool isSortingRoot = state_.sortingRoot == &object;
+  if (isSortingRoot) sortBatches(firstBatch);
 }
 
 // Returns false if one of the components hides everything that would be drawn after it, such as an empty Clip.
@@ -378,7 +377,7 @@ bool DrawList::drawComponents(const SceneObject& object) {
 }
 
 void DrawList::visitChildren(const SceneObject& object) {
-  if (state_.isSortedByRoot) {
+  if (state_.sortingRoot) {
     // Visit the children in tree order. sortBatches() sorts them later.
     for (const auto& child : object.children()) visit(*child);
   } else {
@@ -429,10 +428,7 @@ void DrawList::sortBatches(size_t firstBatch) {
     std::rotate(place, batch, batch + 1);
     needsReordering_ = true;
   }
-
-  // The sorting numbers only count below this SortingRoot. If there is another SortingRoot further up in the
-  // tree, it must not sort by them.
-  setOrder(firstBatch, 0);
+  needsNewBatch_ = true;  // the last batch may have moved here, so it can't take the next triangles
 }
 
 // Brings the indices into the order of the batches, and joins neighbouring batches that can be drawn by one call.
@@ -475,8 +471,7 @@ float DrawList::scale() {
 }
 
 bool DrawList::isVisible(const Box& box) {
-  // If the list must be built again, the callers needn't draw anything more, nor request pictures from the atlas.
-  if (isOutdated_) return false;
+  if (hasNewBackdrop_) return false;  // the list will be built again, so nothing more has to be drawn
 
   Box pixels = toPixels().around(box);
   Box clip = toBox(state_.clip);
@@ -502,8 +497,8 @@ void DrawList::clip(const Box& box) {
 void DrawList::tint(const Color& color) { state_.tint = state_.tint * color; }
 
 void DrawList::sortTogether() {
-  state_.isSortedByRoot = true;
-  state_.isBelowSortingRoot = true;
+  if (!state_.sortingRoot) state_.sortingRoot = object_;  // otherwise a SortingRoot further up sorts everything
+  state_.mayBeReordered = true;
   needsNewBatch_ = true;
 }
 
@@ -577,8 +572,8 @@ void DrawList::tiledTriangles(const Picture& picture, std::span<const Vertex> po
   }
 }
 
-// Adds a polygon that shows a part of one tile. The unit of its Vertex::picture is one tile, so {1.5, 0.5} is the
-// middle of the second tile in the first row of the picture.
+// Adds a polygon that shows a part of one tile. Its Vertex::picture counts in tiles: {1.5, 0.5} is the middle of
+// the second tile in the first row of the picture.
 void DrawList::addPartOfTile(const Picture& picture, int column, int row, std::span<const Vertex> polygonInTiles) {
   const auto& tile = picture.tiles[static_cast<size_t>(row * picture.columns() + column)];
   if (tile.isTransparent()) return;
@@ -587,13 +582,17 @@ void DrawList::addPartOfTile(const Picture& picture, int column, int row, std::s
   // The last tile of a row or column can be smaller than a full one. For example, a picture that is 2.3 tiles
   // wide ends with a tile of the width 0.3.
   Vec2 pictureSize = sizeInTiles(picture);
-  Vec2 start{static_cast<float>(column), static_cast<float>(row)};
-  Vec2 tileSize{std::min(pictureSize.x - start.x, 1.f), std::min(pictureSize.y - start.y, 1.f)};
-  Vec2 sizeOfFullTileInTexture = (tile.to - tile.from) / tileSize;
-  auto toTexture = [&](Vec2 inPicture) { return tile.from + (inPicture - start) * sizeOfFullTileInTexture; };
+  Vec2 tileStart{static_cast<float>(column), static_cast<float>(row)};
+  Vec2 tileSize{std::min(pictureSize.x - tileStart.x, 1.f), std::min(pictureSize.y - tileStart.y, 1.f)};
+
+  Vec2 fullTileInTexture = (tile.to - tile.from) / tileSize;
 
   int first = static_cast<int>(vertices_.size());
-  for (const auto& point : polygonInTiles) vertices_.push_back({point.place, point.color, toTexture(point.picture)});
+  for (const auto& point : polygonInTiles) {
+    Vec2 fromTileStart = point.picture - tileStart;
+    Vec2 inTexture = tile.from + fromTileStart * fullTileInTexture;
+    vertices_.push_back({.place = point.place, .color = point.color, .picture = inTexture});
+  }
 
   // Divide the polygon into triangles. Each has the polygon's first point, and two neighbouring points of the
   // others.
@@ -632,6 +631,7 @@ void DrawList::picture(const PicturePtr& picture, const Box& box, const Color& c
   if (isPainted) quad(picture.get(), box, packedColor, wholePicture, /*snap=*/false);
 }
 
+// Draws a sprite in this box. With a `fill`, only a part of the sprite is shown, as in a progress bar.
 void DrawList::sprite(const Sprite& sprite, const Box& box, const Color& color, const Fill& fill) {
   Vec2 size = box.size();
   Vec2 spriteSize = sprite.size();
@@ -641,10 +641,9 @@ void DrawList::sprite(const Sprite& sprite, const Box& box, const Color& color, 
   uint32_t packedColor = packed(color);
   if (amount <= 0 || isTransparent(packedColor)) return;
 
-  // Choose a picture that is large enough for the box. The camera's zoom doesn't count, so that the picture isn't
-  // painted again while the camera zooms.
+  // Choose a picture that is large enough for the box.
   float enlargement = std::max(size.x / spriteSize.x, size.y / spriteSize.y);
-  const auto* picture = usablePicture(sprite, enlargement * scaleWithoutZoom());
+  const auto* picture = usablePicture(sprite, enlargement * paintingScale());
 
   bool isWhole = amount >= 1;
   if (isWhole) {
@@ -709,18 +708,18 @@ void DrawList::frame(const Sprite& sprite, const Box& box, const Color& color, f
     points[i] = {.place = places[i], .color = packedColor, .picture = placesInSprite[i]};
 
   // The four corners decide how large the picture must be, because only they keep their proportions.
-  const auto* picture = usablePicture(sprite, borderScale * scaleWithoutZoom());
+  const auto* picture = usablePicture(sprite, borderScale * paintingScale());
   triangles(picture, points, frameCorners);
 }
 
+// Draws a rectangle of one colour. If it hides everything that was drawn before, all of that is removed.
 void DrawList::rectangle(const Box& box, const Color& color) {
   uint32_t packedColor = packed(color);
   if (isTransparent(packedColor) || !isVisible(box)) return;
 
-  // A SortingRoot further up can bring earlier pictures in front of the box. Unlike isSortedByRoot,
-  // isBelowSortingRoot is also true within a group, which is sorted as a whole.
-  bool maySortInFront = state_.isBelowSortingRoot;
-  bool hidesAllBefore = isOpaque(packedColor) && fillsScreen(box) && !maySortInFront;
+  // If a SortingRoot sorts the rectangle later, that can bring earlier pictures in front of it.
+  bool staysInPlace = !state_.mayBeReordered;
+  bool hidesAllBefore = isOpaque(packedColor) && fillsScreen(box) && staysInPlace;
   if (hidesAllBefore) {
     removeAllTriangles();
     Atlas::current().postponePainting();  // the pictures behind the rectangle can't be seen until it is gone
@@ -728,28 +727,28 @@ void DrawList::rectangle(const Box& box, const Color& color) {
   quad(nullptr, box, packedColor, wholePicture, /*snap=*/false);
 }
 
-// Draws a rectangle behind which no objects are visited. For this, the list remembers the path to the object that has
-// drawn the backdrop, and is built once more when a new backdrop appears.
 void DrawList::backdrop(const Box& box, const Color& color) {
   rectangle(box, color);
   bool hidesOtherScreens = isOpaque(packed(color)) && fillsScreen(box);
-  if (!hidesOtherScreens) return;
+  if (hidesOtherScreens) handleBackdrop();
+}
 
+// Called when the present object has drawn a backdrop that hides all other screens. Finds out whether it is the one
+// that was found last.
+void DrawList::handleBackdrop() {
   std::vector<const SceneObject*> path;
   for (const auto* object = object_; object; object = object->parent()) path.push_back(object);
 
-  // The visit has reached the known backdrop. The objects before it were skipped, and the next ones can be seen.
-  bool isKnownBackdrop = path == pathToBackdrop_;
-  if (isKnownBackdrop) {
-    isWaitingForBackdrop_ = false;
+  bool isSameAsBefore = path == pathToBackdrop_;
+  if (isSameAsBefore) {
+    isBackdropAhead_ = false;  // the next objects are in front of it, so they are no longer skipped
     return;
   }
-  if (isWaitingForBackdrop_) return;  // the known backdrop comes later in this visit, and will hide this one
+  if (isBackdropAhead_) return;  // the one that was found last comes later, and will hide this one
 
-  // This is a new backdrop, which hides everything that was drawn so far. So build() starts again, and skips the
-  // hidden objects.
+  // A new backdrop hides objects that have already been drawn. So build() starts again, and skips them.
   pathToBackdrop_ = std::move(path);
-  isOutdated_ = true;
+  hasNewBackdrop_ = true;
 }
 
 // Removes all triangles, but keeps the batches, which are then empty. The functions that are visiting the scene now
@@ -773,6 +772,7 @@ bool DrawList::fillsScreen(const Box& box) {
   return min.x <= 0 && min.y <= 0 && max.x >= screen.x && max.y >= screen.y;
 }
 
+// Draws triangles that show a sprite. If the sprite is empty, they only have the colours of their points.
 void DrawList::mesh(const Sprite& sprite, std::span<const MeshPoint> points, std::span<const uint16_t> corners) {
   if (points.empty()) return;
   bool isMissing = sprite && !sprite.exists();
@@ -782,10 +782,10 @@ void DrawList::mesh(const Sprite& sprite, std::span<const MeshPoint> points, std
   meshPoints_.clear();
   for (const auto& point : points) meshPoints_.push_back({toPixels * point.place, packed(point.color), point.picture});
 
-  const Picture* picture = nullptr;  // if there is no sprite, triangles() only shows the colours
+  const Picture* picture = nullptr;
   if (sprite) {
     float enlargement = largestEnlargement(sprite, points, corners);  // units of the mesh per pixel of the sprite
-    picture = usablePicture(sprite, enlargement * scaleWithoutZoom());
+    picture = usablePicture(sprite, enlargement * paintingScale());
   }
   triangles(picture, meshPoints_, corners);
 }

@@ -86,9 +86,9 @@ class DrawList {
 
   // Returns how many device pixels one unit of the current space has.
   float scale();
-  // Returns the scale without the camera's zoom. Pictures are painted for this scale, so that they don't have to be
-  // painted again when the camera zooms.
-  float scaleWithoutZoom() { return scale() / state_.zoom; }
+  // Returns the scale for which pictures are painted. It leaves out the camera's zoom, so that the pictures don't
+  // have to be painted again when the camera zooms.
+  float paintingScale() { return scale() / state_.zoom; }
   // Returns whether the box lies at least partly within the clip. Returns false for all boxes if the list must be
   // built again.
   bool isVisible(const Box& box);
@@ -106,8 +106,10 @@ class DrawList {
     Color tint;
     float zoom = 1;  // the camera's zoom; 1 in the interface, which doesn't follow it
     bool isClipped = false;
-    bool isSortedByRoot = false;      // a SortingRoot sorts the next objects, even if they aren't siblings
-    bool isBelowSortingRoot = false;  // there is a SortingRoot further up, also if it only sorts a group as a whole
+    // The object whose SortingRoot sorts everything below it by the sorting numbers. If it is null, only siblings
+    // are sorted.
+    const SceneObject* sortingRoot = nullptr;
+    bool mayBeReordered = false;  // a SortingRoot further up will sort this object, alone or as a part of a group
   };
 
   // ---- Visiting the scene
@@ -120,6 +122,7 @@ class DrawList {
   bool drawComponents(const SceneObject& object);
   void visitChildren(const SceneObject& object);
   bool isHiddenByBackdrop(const SceneObject& object) const;
+  void handleBackdrop();
   bool isFarOutside(const SceneObject& object);
 
   // ---- Sorting
@@ -157,9 +160,9 @@ class DrawList {
   const SceneObject* object_ = nullptr;  // the object whose components are drawing now
   const SceneObject* canvas_ = nullptr;
 
-  // The object that drew the last backdrop(), and its ancestors. Some of them may no longer exist, so the pointers
-  // are only compared.
+  // The object that drew the backdrop that was found last, and its ancestors. Some of them may no longer exist, so
+  // the pointers are only compared.
   std::vector<const SceneObject*> pathToBackdrop_;
-  bool isWaitingForBackdrop_ = false;  // the visit hasn't reached that object yet, and skips what it hides
-  bool isOutdated_ = false;            // a new backdrop hides what was drawn, so the list must be built again
+  bool isBackdropAhead_ = false;  // the visit hasn't reached that object yet, and skips what its backdrop hides
+  bool hasNewBackdrop_ = false;   // this visit has found another backdrop, so the list must be built again
 };

@@ -177,6 +177,7 @@ const Font* find(char32_t character, int script, bool bold) {
   return main;  // shows an empty box, because no font has the character
 }
 
+// Returns the glyphs (the letters' shapes) of a text from left to right, and their places.
 Shape shape(const Run& run) {
   if (!run.font) return {};
 

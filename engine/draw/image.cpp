@@ -75,7 +75,7 @@ void Image::draw(DrawList& list) {
   bool isFrame = sprite_.inset() > 0 && fill_ == FillMode::whole;
   if (isFrame) {
     float height = box.size().y;
-    list.frame(sprite_, box, color_, borderScale(height));  // low buttons have a thinner border
+    list.frame(sprite_, box, color_, borderScale(height));
     return;
   }
 

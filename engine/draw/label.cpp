@@ -13,15 +13,13 @@ namespace {
 // Below these sizes, the letters of the display font are too heavy.
 constexpr float smallestDisplaySize = 25, smallestDisplaySizeOfCapitals = 24;
 
-// The small letters of the display font are lower than those of other fonts. So all texts that aren't in capitals are
-// enlarged by 15 %. Labels that usually have one line (`shrink` and `overflow`) are never enlarged beyond 32, because
-// large single lines are titles, which are easy to read.
-constexpr float enlargementOfSmallLetters = 1.15f, largestEnlargedLine = 32;
+// In the display font, texts that aren't in capitals are enlarged, see enlargedForLowLetters().
+constexpr float enlargementOfLowLetters = 1.15f, largestEnlargedLine = 32;
 
 // How small letters can become if the text is too long. 0.7 means 70 % of fontSize.
 constexpr float smallestShareInOneLine = 0.7f;  // a longer text is broken into lines
 constexpr float smallestShareInLowBox = 0.5f;  // for one line, if the rectangle is too low for a second one
-constexpr float smallestShareInLines = 0.4f, largestShareInLines = smallestShareInOneLine;
+constexpr float smallestShareInLines = 0.4f;
 constexpr float smallestShareOfWholeWord = 0.6f;  // a long name is broken rather than shown in smaller letters
 constexpr int searchRounds = 5;  // of the binary search for the largest letters that fit
 
@@ -190,7 +188,7 @@ TextFormat Label::format() const {
 
   auto letters = this->letters();
   bool isDisplay = usesDisplayFont(letters, size);
-  if (isDisplay && !isInCapitals(letters)) size = sizeOfSmallLetters(size);
+  if (isDisplay && !isInCapitals(letters)) size = enlargedForLowLetters(size);
 
   return {.size = size, .bold = bold_, .isDisplay = isDisplay, .richText = richText_, .lineHeight = lineHeight};
 }
@@ -208,11 +206,15 @@ bool Label::usesDisplayFont(std::u16string_view letters, float size) const {
 
 bool Label::mayHaveLines() const { return fit_ == TextFit::wrap || fit_ == TextFit::grow; }
 
-// Returns the size of the letters for a text in the display font that isn't in capitals.
-float Label::sizeOfSmallLetters(float size) const {
-  float enlarged = size * enlargementOfSmallLetters;
+// In the display font, letters such as "a" are lower than in other fonts. So a text that isn't all in capitals gets
+// a larger size, which this function returns. A single line isn't enlarged beyond 32, because large single lines
+// are titles, which are easy to read.
+float Label::enlargedForLowLetters(float size) const {
+  float enlarged = size * enlargementOfLowLetters;
   if (mayHaveLines()) return enlarged;
-  return std::clamp(enlarged, size, std::max(size, largestEnlargedLine));
+
+  float largest = std::max(size, largestEnlargedLine);
+  return std::min(enlarged, largest);
 }
 
 Vec2 Label::preferredSize(float width) {
@@ -265,24 +267,23 @@ TextLayout Label::fitted(Vec2 room) const {
   bool isUnlimited = fit_ == TextFit::overflow || room.x <= 0;
   if (isUnlimited) return layOutText(shownText(), format);
 
-  if (fit_ == TextFit::shrink) return shrunk(format, room);
-  return grown(format, room);  // TextFit::grow
+  return fit_ == TextFit::shrink ? shrunk(format, room) : grown(format, room);
 }
 
-// Makes the letters smaller until the text fits. If they would become too small, breaks the text into lines.
+// Makes the letters smaller until the text fits into one line. If they would become too small, breaks the text into
+// lines instead.
 TextLayout Label::shrunk(const TextFormat& format, Vec2 room) const {
   auto fullSize = layOutText(shownText(), format);
   float shareThatFits = room.x / std::max(fullSize.box().x, 1.f);  // below 1: the text is too wide
   if (shareThatFits >= 1) return fullSize;
 
-  // Make the letters smaller, so that the text fits into one line. If they would become too small, break the text
-  // into lines instead.
   float smallestShare = smallestShareOfSingleLine(room.y, fullSize.lineHeight);
   if (shareThatFits >= smallestShare) return layOutText(shownText(), scaled(format, shareThatFits));
 
   // Always allow one line more than in full size, even if the text is then higher than the room. Otherwise its
   // letters would be tiny in a low rectangle.
-  return fittedInLines(format, room, /*linesAlwaysAllowed=*/fullSize.lineWidths.size() + 1);
+  size_t linesAlwaysAllowed = fullSize.lineWidths.size() + 1;
+  return layOutText(shownText(), formatForLines(format, room, linesAlwaysAllowed));
 }
 
 // Returns the text in its full size if it fits. Otherwise breaks the text into lines, in letters as large as
@@ -293,43 +294,42 @@ TextLayout Label::grown(const TextFormat& format, Vec2 room) const {
   bool isTooWide = size.x > room.x;
   if (!isTooWide && !isTooHigh(size.y, room.y)) return fullSize;
 
-  return fittedInLines(format, room, /*linesAlwaysAllowed=*/0);
-}
-
-// Breaks the text into lines, in letters that are as large as the room allows. A single long word, such as a player's
-// name, is broken, too, instead of becoming tiny.
-TextLayout Label::fittedInLines(TextFormat format, Vec2 room, size_t linesAlwaysAllowed) const {
-  float share = largestShare(format, room, linesAlwaysAllowed);
-  bool isLongName = share < smallestShareOfWholeWord && shownText().find(' ') == Text::npos;
-  if (isLongName && hasRoomForTwoLines(room.y, layOutText(shownText(), format).lineHeight)) {
-    format.breakWords = true;
-    share = largestShare(format, room, linesAlwaysAllowed);
-  }
-
-  format = scaled(format, share);
-  format.width = room.x * roundingFactor;
-
-  // A word can be too wide even in the smallest letters. Then it must be broken if the text has to stay in the
-  // room.
-  bool mustStayInRoom = fit_ == TextFit::grow;  // with TextFit::shrink, the text may reach beyond the room
-  if (mustStayInRoom) format.breakWords = true;
-  auto text = layOutText(shownText(), format);
-
-  // Lines that don't fit even with the smallest letters aren't shown.
-  if (mustStayInRoom && room.y > 0) {
+  // Even in the smallest letters, the text can be too large. Then break the words that are wider than the room, and
+  // leave out the lines that are below it.
+  auto linesFormat = formatForLines(format, room, /*linesAlwaysAllowed=*/0);
+  linesFormat.breakWords = true;
+  auto text = layOutText(shownText(), linesFormat);
+  if (room.y > 0) {
     auto linesThatFit = static_cast<size_t>(room.y * roundingFactor / text.lineHeight);
     text.keepLines(linesThatFit);
   }
   return text;
 }
 
+// Returns the format in which the text is broken into lines, with letters as large as the room allows. A text of up
+// to `linesAlwaysAllowed` lines may be higher than the room.
+TextFormat Label::formatForLines(TextFormat format, Vec2 room, size_t linesAlwaysAllowed) const {
+  float share = largestShare(format, room, linesAlwaysAllowed);
+
+  // A single long word, such as a player's name, would become tiny. So it is broken, too.
+  bool isTinyWord = share < smallestShareOfWholeWord && shownText().find(' ') == Text::npos;
+  if (isTinyWord && hasRoomForTwoLines(room.y, layOutText(shownText(), format).lineHeight)) {
+    format.breakWords = true;
+    share = largestShare(format, room, linesAlwaysAllowed);
+  }
+
+  format = scaled(format, share);
+  format.width = room.x * roundingFactor;
+  return format;
+}
+
 // Returns how large the letters can be if the text is broken into lines: 0.6 means 60 % of their full size. If
 // the text never fits, returns smallestShareInLines.
 float Label::largestShare(const TextFormat& format, Vec2 room, size_t linesAlwaysAllowed) const {
-  // With TextFit::shrink, the letters of a single line become smaller down to largestShareInLines, before the text
-  // is broken into lines. So the letters in several lines can't be larger than that. Otherwise a longer text could
-  // have larger letters than a shorter one.
-  float largest = fit_ == TextFit::grow ? 1 : largestShareInLines;
+  // TextFit::shrink breaks a text only if its letters would be smaller than smallestShareInOneLine in one line. In
+  // several lines, they don't become larger than that. Otherwise a longer text could have larger letters than a
+  // shorter one.
+  float largest = fit_ == TextFit::grow ? 1 : smallestShareInOneLine;
   if (fitsInLines(format, largest, room, linesAlwaysAllowed)) return largest;
 
   // A binary search between a size that is small enough and one that is too large.
@@ -397,7 +397,7 @@ void Label::draw(DrawList& list) {
 
   // How many pixels the pictures of the letters have per design pixel. Very large letters are painted smaller and
   // then enlarged.
-  float paintedScale = std::min(letterScale(list.scaleWithoutZoom()), largestPaintedSize / text.size);
+  float paintedScale = std::min(letterScale(list.paintingScale()), largestPaintedSize / text.size);
   Color opacity{1, 1, 1, color_.a};
 
   // Draw the outlines of all pieces first, so that no outline covers the letters of the next piece.

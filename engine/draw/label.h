@@ -63,11 +63,11 @@ class Label : public Colored {
   std::u16string letters() const;
   bool usesDisplayFont(std::u16string_view letters, float size) const;
   bool mayHaveLines() const;
-  float sizeOfSmallLetters(float size) const;
+  float enlargedForLowLetters(float size) const;
   TextLayout fitted(Vec2 room) const;
   TextLayout shrunk(const TextFormat& format, Vec2 room) const;
   TextLayout grown(const TextFormat& format, Vec2 room) const;
-  TextLayout fittedInLines(TextFormat format, Vec2 room, size_t linesAlwaysAllowed) const;
+  TextFormat formatForLines(TextFormat format, Vec2 room, size_t linesAlwaysAllowed) const;
   float largestShare(const TextFormat& format, Vec2 room, size_t linesAlwaysAllowed) const;
   bool fitsInLines(TextFormat format, float share, Vec2 room, size_t linesAlwaysAllowed) const;
   float outlineWidth(float textSize) const;

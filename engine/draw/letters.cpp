@@ -159,13 +159,15 @@ void paintEmoji(const Key& key, const Frame& frame, Pixels& pixels) {
   // How many pixels of the font's picture become one pixel of the letter's picture.
   float reduction = static_cast<float>(face->size->metrics.y_ppem) / key.pen.size;
 
-  // Both corners below are distances from the point where the letter begins on the baseline. They count y
-  // downwards, but `top` and bitmap_top count it upwards.
-  Vec2 sourceCorner{static_cast<float>(glyph.bitmap_left), static_cast<float>(-glyph.bitmap_top)};
+  // The letter begins at a point on the baseline. This is its position in each of the two pictures, from the upper
+  // left corner.
+  Vec2 startInSource{static_cast<float>(-glyph.bitmap_left), static_cast<float>(glyph.bitmap_top)};
+  Vec2 startInPicture{static_cast<float>(-frame.left), static_cast<float>(frame.top)};
+
   for (int y = 0; y < frame.height; ++y)
     for (int x = 0; x < frame.width; ++x) {
-      Vec2 pixelCorner{static_cast<float>(frame.left + x), static_cast<float>(y - frame.top)};
-      Vec2 inSource = pixelCorner * reduction - sourceCorner;
+      Vec2 pixel{static_cast<float>(x), static_cast<float>(y)};
+      Vec2 inSource = startInSource + (pixel - startInPicture) * reduction;
       pixels.row(y)[x] = meanColor(glyph.bitmap, {inSource, inSource + Vec2{reduction, reduction}});
     }
 }
@@ -244,6 +246,7 @@ int positionsPerPixel(const Font& font, float size) {
 }
 }  // namespace
 
+// Returns a picture for each letter of a text, and where to draw it.
 std::vector<fonts::Letter> fonts::letters(const Font& font, const Shape& shape, const Pen& pen) {
   std::vector<Letter> letters;
   letters.reserve(shape.glyphs.size());

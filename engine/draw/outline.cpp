@@ -99,24 +99,42 @@ void removeRepeatedPoints(std::vector<Vec2>& points, bool isClosed) {
   if (isClosed && points.size() > 1 && samePlace(points.front(), points.back())) points.pop_back();
 }
 
-// Returns the edge on the left side of a line with a width. For the other side of a closed line, call this again with
-// the points in reverse order. For an open line, pass the way from its start to its end and back: A B C B for the
-// line A B C. The edge then leads around the whole line.
-Polyline leftEdge(const std::vector<Vec2>& points, const Stroke& stroke, bool isOpen) {
+// Adds the points of the left edge at a corner of the line. `previous` and `next` are the neighbours of the corner.
+void addCorner(std::vector<Vec2>& edge, Vec2 previous, Vec2 corner, Vec2 next, const Stroke& stroke) {
+  Turn turn(corner - previous, next - corner, stroke.width);
+  if (turn.isInnerCorner()) addInnerCorner(edge, corner, turn);
+  else addOuterCorner(edge, corner, turn, stroke.hasRoundCorners);
+}
+
+// Adds the points with which the edge leads around an end of an open line. `neighbour` is the point beside the end.
+void addEnd(std::vector<Vec2>& edge, Vec2 end, Vec2 neighbour, const Stroke& stroke) {
+  Turn turn(end - neighbour, neighbour - end, stroke.width);
+  addOuterCorner(edge, end, turn, stroke.hasRoundEnds);
+}
+
+// Returns the edge on the left side of a closed line. For its right side, pass the points in reverse order.
+Polyline leftEdge(const std::vector<Vec2>& points, const Stroke& stroke) {
   Polyline edge;
   size_t count = points.size();
   for (size_t i = 0; i < count; ++i) {
-    Vec2 corner = points[i];
     Vec2 previous = points[(i + count - 1) % count];
     Vec2 next = points[(i + 1) % count];
-    Turn turn(corner - previous, next - corner, stroke.width);
-
-    // The ends of an open line are the first point and the one where it turns back: A and C in A B C B.
-    bool isEnd = isOpen && (i == 0 || i == count / 2);
-    if (isEnd) addOuterCorner(edge.points, corner, turn, stroke.hasRoundEnds);
-    else if (turn.isInnerCorner()) addInnerCorner(edge.points, corner, turn);
-    else addOuterCorner(edge.points, corner, turn, stroke.hasRoundCorners);
+    addCorner(edge.points, previous, points[i], next, stroke);
   }
+  return edge;
+}
+
+// Returns the edge around an open line. It leads along the left side to the end of the line, and back on the other
+// side.
+Polyline edgeAround(const std::vector<Vec2>& points, const Stroke& stroke) {
+  Polyline edge;
+  size_t last = points.size() - 1;
+
+  addEnd(edge.points, points[0], points[1], stroke);
+  for (size_t i = 1; i < last; ++i) addCorner(edge.points, points[i - 1], points[i], points[i + 1], stroke);
+
+  addEnd(edge.points, points[last], points[last - 1], stroke);
+  for (size_t i = last - 1; i > 0; --i) addCorner(edge.points, points[i + 1], points[i], points[i - 1], stroke);
   return edge;
 }
 
@@ -233,7 +251,7 @@ class Coverage {
   }
 
   // Paints the row, and removes all coverage, so that the next row can be added.
-  void paint(auto& brush) {
+  void paintAndClear(auto& brush) {
     int cover = 0;  // how much of the pixels from `from` on is covered
     int from = 0;
     takeChangedPixels([&](size_t pixel) {
@@ -280,6 +298,7 @@ int firstLineBelow(float y, int linesInPicture) {
 bool isUsable(Vec2 point) { return std::abs(point.x) < farAway && std::abs(point.y) < farAway; }
 }  // namespace
 
+// Returns the area that a pen covers when it draws these lines.
 Outline stroked(const Outline& lines, const Stroke& stroke) {
   bool canBeDrawn = stroke.width > 0 && stroke.width < farAway;
   if (!canBeDrawn) return {};
@@ -290,17 +309,15 @@ Outline stroked(const Outline& lines, const Stroke& stroke) {
     removeRepeatedPoints(points, isClosed);
     if (points.size() < 2) continue;
 
-    std::vector<Vec2> wayBack(points.rbegin(), points.rend());
-    if (isClosed) {
-      // A closed line, such as a circle, has an edge on each side. leftEdge() returns the one on the left, so
-      // it is called for both directions of the line.
-      area.push_back(leftEdge(wayBack, stroke, /*isOpen=*/false));
-      area.push_back(leftEdge(points, stroke, /*isOpen=*/false));
-    } else {
-      // An open line has a single edge around it. From the points A B C, this makes A B C B: there and back.
-      points.insert(points.end(), wayBack.begin() + 1, wayBack.end() - 1);
-      area.push_back(leftEdge(points, stroke, /*isOpen=*/true));
+    if (!isClosed) {
+      area.push_back(edgeAround(points, stroke));
+      continue;
     }
+
+    // A closed line, such as a circle, has an edge on each side.
+    std::vector<Vec2> reversed(points.rbegin(), points.rend());
+    area.push_back(leftEdge(reversed, stroke));
+    area.push_back(leftEdge(points, stroke));
   }
   return area;
 }
@@ -472,8 +489,7 @@ void Area::addEdge(Vec2 from, Vec2 to, int pictureHeight) {
   int winding = from.y < to.y ? 1 : -1;
   if (winding < 0) std::swap(from, to);
 
-  // Each row of pixels has several thin lines. The edge crosses the lines whose middle is between `top` and
-  // `bottom`.
+  // The edge crosses the lines whose middle is between `top` and `bottom`.
   float top = from.y * linesPerRow;
   float bottom = to.y * linesPerRow;
   int linesInPicture = pictureHeight * linesPerRow;
@@ -510,6 +526,6 @@ void Area::paint(Pixels& rows, int top) const {
     }
 
     brush.startRow(y, rows.row(y - top));
-    coverage.paint(brush);  // also clears it for the next row
+    coverage.paintAndClear(brush);
   }
 }

@@ -69,7 +69,7 @@ struct Picture {
   int rows() const { return (height + tileSide - 1) / tileSide; }
 
   // Only the atlas changes these.
-  bool isHeld = false;      // all tiles have their place in the atlas, so that the picture can be drawn
+  bool isInAtlas = false;   // all of its tiles have a place in the atlas, so the picture can be drawn
   std::vector<Tile> tiles;  // row by row
   unsigned lastUse = 0;     // the number of the last drawing that needed it
 };

@@ -241,8 +241,8 @@ Renderer::~Renderer() {
 
 Renderer* Renderer::current() { return currentRenderer; }
 
-void Renderer::reserve() {
-  Atlas::current().reserve();
+void Renderer::openTextures() {
+  Atlas::current().openPermanentPages();
   device_->followAtlas();
 }
 
@@ -265,23 +265,25 @@ bool Renderer::prepareScene() {
   scene.needsDrawing = false;
   if (hasChanged) prepare(scene.root());
 
-  // Draw again in the next frame if this one can't show everything: if large pictures aren't painted yet, or if
-  // the loading screen makes the window keep its old picture for now (keepsPicture).
-  if (scene.keepsPicture || Atlas::current().isMissingPictures()) scene.needsDrawing = true;
+  // If this frame can't show everything yet, the next one must draw again.
+  bool isComplete = !scene.keepsPicture && !Atlas::current().isMissingPictures();
+  if (!isComplete) scene.needsDrawing = true;
 
+  countFrameWithMissingPictures();
   paintInSpareTime();
-
-  // The next frame begins here, so that its time includes what the game does until the next call. If showPrepared()
-  // follows, the next frame begins after it.
-  frameStart_ = threadCpuMilliseconds();
+  startNextFrame();
   return hasChanged && !scene.keepsPicture;
 }
 
 void Renderer::showPrepared() {
   draw();
   device_->present();
-  frameStart_ = threadCpuMilliseconds();
+  startNextFrame();
 }
+
+// Called when the renderer has done its work. The time of the next frame counts from here, so it includes what the
+// game does until it calls the renderer again.
+void Renderer::startNextFrame() { frameStart_ = threadCpuMilliseconds(); }
 
 // Drops all textures if the graphics device has lost their content. The next drawing then creates them again.
 void Renderer::dropLostTextures() {
@@ -306,7 +308,7 @@ void Renderer::followWindowSize() {
   }
 
   bool isSettled = device_->resizedAt && gameClock.now() > *device_->resizedAt + settleSeconds;
-  if (isSettled) device_->settleSize();  // also resets resizedAt
+  if (isSettled) device_->settleSize();
 }
 
 // Builds the list of everything that is visible of `top` and the objects below it. Then paints the small pictures
@@ -328,34 +330,36 @@ void Renderer::prepareSharp(const SceneObject& top) {
   }
 }
 
-// Paints large pictures in the time that is left in this frame. If several frames in a row had no time left, paints
-// for a short time anyway.
-void Renderer::paintInSpareTime() {
-  double end = frameStart_ + frameMilliseconds;
-  bool isOverdue = framesWithoutPainting_ >= mostFramesWithoutPainting;
-  if (isOverdue) end = std::max(end, threadCpuMilliseconds() + leastPaintingMilliseconds);
-
-  countFrameWithMissingPictures();
-  bool mayOpenPage = framesWithMissingPictures_ > framesBeforeNewPage;
-
-  auto& atlas = Atlas::current();
-  bool hasPainted = false;
-  while (threadCpuMilliseconds() < end) {
-    bool isPainted = atlas.paintPiece(device_->upload, mayOpenPage);
-    if (!isPainted) break;  // nothing is left to paint
-    hasPainted = true;
-  }
-
-  bool hasPicturesForLater = atlas.isExpecting();
-  bool isWorkLeft = atlas.isMissingPictures() || hasPicturesForLater;
-  if (isWorkLeft && !hasPainted) ++framesWithoutPainting_;
-  else framesWithoutPainting_ = 0;
-}
-
 // Counts how many frames in a row need pictures that aren't painted yet.
 void Renderer::countFrameWithMissingPictures() {
   if (Atlas::current().isMissingPictures()) ++framesWithMissingPictures_;
   else framesWithMissingPictures_ = 0;
+}
+
+// Paints large pictures in the time that is left in this frame.
+void Renderer::paintInSpareTime() {
+  auto& atlas = Atlas::current();
+  bool mayOpenPage = framesWithMissingPictures_ > framesBeforeNewPage;
+  double end = endOfPainting();
+
+  bool hasPainted = false;
+  while (threadCpuMilliseconds() < end) {
+    bool isPainted = atlas.paintPiece(device_->upload, mayOpenPage);
+    if (!isPainted) break;  // nothing is left to paint, or there is no room for it
+    hasPainted = true;
+  }
+
+  bool isWorkLeft = atlas.isMissingPictures() || atlas.isExpecting();
+  if (isWorkLeft && !hasPainted) ++framesWithoutPainting_;
+  else framesWithoutPainting_ = 0;
+}
+
+// Returns the time until which this frame may paint, by threadCpuMilliseconds(). If several frames in a row had no
+// time left for painting, this one paints for a short time anyway.
+double Renderer::endOfPainting() const {
+  double end = frameStart_ + frameMilliseconds;
+  bool isOverdue = framesWithoutPainting_ >= mostFramesWithoutPainting;
+  return isOverdue ? std::max(end, threadCpuMilliseconds() + leastPaintingMilliseconds) : end;
 }
 
 void Renderer::rest() {
@@ -367,13 +371,14 @@ void Renderer::rest() {
 // the screen now.
 void Renderer::rebuildAtlas() {
   Atlas::current().clear();
-  reserve();
+  openTextures();
   prepareSharp(Scene::current().root());
   showPrepared();
 }
 
 // ---- Drawing the list
 
+// Draws everything in list_, but doesn't show it in the window yet.
 void Renderer::draw() {
   auto* renderer = device_->renderer;
   device_->startPicture(Screen::current().pixels());
@@ -388,6 +393,7 @@ void Renderer::draw() {
   device_->finishPicture();
 }
 
+// Draws the triangles of one batch, which share their texture and their clip.
 void Renderer::drawBatch(const DrawList::Batch& batch) {
   const auto& box = batch.clip;
   SDL_Rect clip{box.left, box.top, box.right - box.left, box.bottom - box.top};

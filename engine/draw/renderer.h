@@ -1,7 +1,7 @@
 // Opens the game's window, or a hidden screen for tests, and draws the scene into it.
 //
 //   Renderer renderer({.title = "Kestrow"});
-//   renderer.reserve();
+//   renderer.openTextures();
 //   while (isRunning) {
 //     Scene::current().frame();
 //     renderer.drawScene();
@@ -32,7 +32,7 @@ class Renderer {
   static Renderer* current();  // null if there is none
 
   // Opens the textures for all pictures. Otherwise the first frames would have to wait for them.
-  void reserve();
+  void openTextures();
 
   // Draws the scene if something in it has changed. Returns true if it was drawn.
   bool drawScene();
@@ -58,8 +58,10 @@ class Renderer {
   void followWindowSize();
   void prepare(const SceneObject& top);
   void prepareSharp(const SceneObject& top);
-  void paintInSpareTime();
+  void startNextFrame();
   void countFrameWithMissingPictures();
+  void paintInSpareTime();
+  double endOfPainting() const;
   void rebuildAtlas();
   void draw();
   void drawBatch(const DrawList::Batch& batch);
@@ -67,7 +69,7 @@ class Renderer {
 
   std::unique_ptr<Device> device_;
   DrawList list_;
-  double frameStart_ = 0;          // by threadCpuMilliseconds(); a frame starts when the last one has been drawn
+  double frameStart_ = 0;          // by threadCpuMilliseconds(); see startNextFrame()
   int framesWithoutPainting_ = 0;  // in a row, although something had to be painted
   int framesWithMissingPictures_ = 0;  // in a row
 };

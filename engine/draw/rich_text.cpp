@@ -26,8 +26,8 @@ class Reader {
 
   RichText read() {
     while (place_ < source_.size()) {
-      bool isOrdinaryCharacter = !readLineBreak() && !readTag();
-      if (isOrdinaryCharacter) ++place_;
+      bool hasReadMark = readLineBreak() || readTag();
+      if (!hasReadMark) ++place_;  // an ordinary character, which addTextBefore() adds later
     }
     addTextBefore(source_.size());
     return std::move(result_);

@@ -32,13 +32,16 @@ struct SpriteFile {
 };
 
 namespace {
-// The scales for which pictures are painted, as multiples of the screen's scale.
-constexpr float smallestFactor = 1 / 8.f, largestFactorOfAll = 8;
-// A glow without sharp edges is never painted larger than for the screen's scale, because it also looks good when
-// its picture is enlarged. The rays of a glow have edges, so a glow with rays is painted up to 4 times larger.
-constexpr float largestGlowFactor = 1, largestRaysFactor = 4;
-// Flat, see-through shapes of light are painted up to 4 times larger, too. They have edges, but only faint ones.
-constexpr float largestFlatLightFactor = 4;
+// All factors here are multiples of the screen's scale, for which a sprite is usually painted. If it is shown
+// smaller or larger, its pictures can be up to 8 times as small or as large.
+constexpr float smallestFactor = 1 / 8.f;
+constexpr float largestFactorOfAll = 8;
+
+// Light has no sharp edges, so its pictures also look good when they are enlarged. A plain glow is never painted
+// larger than usual. Rays and flat shapes of light have faint edges, so they are painted up to 4 times larger.
+constexpr float largestFactorOfGlow = 1;
+constexpr float largestFactorOfRays = 4;
+constexpr float largestFactorOfFlatLight = 4;
 
 // A picture can be enlarged by 2 % without a visible difference. Beyond that, a larger one is painted.
 constexpr float invisibleEnlargement = 1.02f;
@@ -58,7 +61,7 @@ constexpr float largestEnlargementOfSmallFile = 2;
 // ---- Folders
 
 struct Folders {
-  List<Text> paths;         // in the order in which they are searched
+  List<Text> paths;  // in the order in which they are searched
   Map<Text, float> insets;  // the widths of the frames' borders
 };
 
@@ -109,21 +112,21 @@ Vec2 sizeOf(std::string_view content) {
   return size;
 }
 
-// Returns the largest scale for which it is worth painting this drawing, as a multiple of the screen's scale. For
-// a larger scale, the picture is enlarged, which nobody notices.
+// Returns the largest scale for which it is worth painting this drawing, as a multiple of the screen's scale. This
+// depends on whether the drawing shows light. All drawings follow the same rules (art/look.md), so a few words in
+// the file tell what it shows.
 float largestUsefulFactor(std::string_view svg) {
-  bool hasOutlines = svg.contains("stroke");
+  bool hasOutlines = svg.contains("stroke");  // light has none
   if (hasOutlines) return largestFactorOfAll;
 
-  // Only light is see-through and has no outlines. It is either flat, or a glow that fades out.
-  bool isFlatLight = svg.contains(" opacity=");  // the space leaves out "stop-opacity"
-  if (isFlatLight) return largestFlatLightFactor;
+  bool isSeeThrough = svg.contains(" opacity=");  // the space leaves out "stop-opacity"
+  if (isSeeThrough) return largestFactorOfFlatLight;
 
-  bool isGlow = svg.contains("radialGradient");
-  if (!isGlow) return largestFactorOfAll;
+  bool fadesOut = svg.contains("radialGradient");
+  if (!fadesOut) return largestFactorOfAll;  // an opaque drawing without outlines
 
   bool hasRays = svg.contains("<path");
-  return hasRays ? largestRaysFactor : largestGlowFactor;
+  return hasRays ? largestFactorOfRays : largestFactorOfGlow;
 }
 
 void reportMissing(SpriteFile& sprite) {
@@ -133,12 +136,22 @@ void reportMissing(SpriteFile& sprite) {
   logWarning("There is no sprite " + sprite.path);
 }
 
+// Returns a number that changes whenever there are new files, so that missing sprites may have come.
+unsigned versionOfFiles() {
+  folders();  // the first call adds the built-in folder, which changes resourceVersion()
+  return resourceVersion();
+}
+
 // Looks for the sprite's file and reads its size, unless they are known already. If the file is missing, searches
 // again after the game has downloaded further files.
 SpriteFile& findFile(SpriteFile& sprite) {
-  folders();  // the first call adds the built-in folder, which changes resourceVersion()
-  if (!sprite.file.empty() || sprite.searchedVersion == resourceVersion()) return sprite;
-  sprite.searchedVersion = resourceVersion();
+  bool isFound = !sprite.file.empty();
+  if (isFound) return sprite;
+
+  unsigned version = versionOfFiles();
+  bool hasNewFiles = sprite.searchedVersion != version;
+  if (!hasNewFiles) return sprite;
+  sprite.searchedVersion = version;
 
   bool hasEnding = sprite.path.ends_with(".png");  // only the paths of photos have one
   Text file = spriteFile(hasEnding ? sprite.path : sprite.path + ".svg");
@@ -306,6 +319,32 @@ PicturePtr existingPicture(const SpriteFile& sprite, float wantedScale, float sh
   return isWantedLarge ? larger : nullptr;
 }
 
+// Returns the largest picture of the sprite that is painted already, in any scale. Small ones don't count, because
+// a sketch looks as good. Returns null if there is none.
+PicturePtr largestPaintedPicture(const SpriteFile& sprite) {
+  PicturePtr largest;
+  for (const auto& [scale, picture] : sprite.pictures) {
+    bool isUsable = picture->isInAtlas && picture->isLarge();
+    if (!isUsable) continue;
+
+    bool isLarger = !largest || picture->width > largest->width;
+    if (isLarger) largest = picture;
+  }
+  return largest;
+}
+
+// Returns the largest picture of the sprite that is small enough to be painted at once. Halves the scale until it
+// is. That costs little, because newPicture() doesn't paint yet.
+PicturePtr newSketch(const SpriteFile& sprite) {
+  float scale = sprite.screenScale * largestFactorOfAll;
+  auto sketch = newPicture(sprite, scale);
+  while (sketch->isLarge()) {
+    scale /= 2;
+    sketch = newPicture(sprite, scale);
+  }
+  return sketch;
+}
+
 // Forgets the sprite's pictures if the screen's scale has changed since they were made.
 void dropOutdatedPictures(SpriteFile& sprite) {
   float screenScale = Atlas::current().screenScale();
@@ -317,6 +356,7 @@ void dropOutdatedPictures(SpriteFile& sprite) {
 }
 }  // namespace
 
+// All sprites with the same path share one SpriteFile.
 Sprite::Sprite(std::string_view path) {
   if (path.empty()) return;
 
@@ -366,23 +406,12 @@ PicturePtr Sprite::picture(float shownScale) const {
   return created;
 }
 
+// Returns a coarser picture, which is shown until the right one has been painted.
 PicturePtr Sprite::standIn() const {
-  // If the atlas already has a large picture of this sprite in another scale, return that.
-  PicturePtr best;
-  for (const auto& [scale, picture] : file_->pictures) {
-    bool isReady = picture->isHeld && picture->isLarge();
-    bool isLargest = !best || picture->width > best->width;
-    if (isReady && isLargest) best = picture;
-  }
-  if (best) return best;
+  auto painted = largestPaintedPicture(*file_);
+  if (painted) return painted;
 
-  // Otherwise, return the sketch: a picture that is small enough to be painted at once. The loop halves its scale
-  // until it is. That costs little, because newPicture() doesn't paint yet.
-  float scale = file_->screenScale * largestFactorOfAll;
-  while (!file_->sketch || file_->sketch->isLarge()) {
-    file_->sketch = newPicture(*file_, scale);
-    scale /= 2;
-  }
+  if (!file_->sketch) file_->sketch = newSketch(*file_);
   return file_->sketch;
 }
 

@@ -9,7 +9,7 @@ constexpr float mostPieces = 256;      // straight lines that stand for one curv
 constexpr float largestBend = 65536;  // pixels; only a broken file has a larger curve, which becomes a straight line
 constexpr std::string_view outlineColor = "#10222D";
 constexpr Vec2 iconSize{128, 128};
-constexpr Vec2 placeSize{320, 320};  // the places of the bay and of event maps
+constexpr Vec2 buildingSize{320, 320};  // of the places in the bay and on event maps, such as a windmill
 
 // Reads the numbers and words of an attribute one after the other: "M10 20.5 L-3,4" or "translate(5 6)".
 class Tokens {
@@ -169,17 +169,20 @@ class PathReader {
   PathReader(std::string_view path, float scale) : tokens_(path), scale_(scale) {}
 
   Outline read() {
-    // The path ends where nothing more can be read.
-    size_t leftBefore = 0;
-    while (tokens_.hasMore() && tokens_.charactersLeft() != leftBefore) {
-      leftBefore = tokens_.charactersLeft();
+    while (tokens_.hasMore()) {
+      size_t leftBefore = tokens_.charactersLeft();
       bool isKnown = readCommand();
       if (!isKnown) {
         problem = "a path with other commands than M, L, H, V, Q, C and Z";
         return {};
       }
+
+      bool isStuck = tokens_.charactersLeft() == leftBefore;
+      if (isStuck) {
+        problem = "a path with something else than numbers";
+        break;
+      }
     }
-    if (tokens_.hasMore()) problem = "a path with something else than numbers";
     return std::move(lines_);
   }
 
@@ -446,8 +449,8 @@ class Reader {
   Stroke penFor(const Outline& shape, const Style& style) const {
     Stroke pen = style.pen;
 
-    // Only closed lines count as outlines. An open dark line often lies below a narrower coloured line, and shows
-    // on both sides of it. If the dark line became thinner, the coloured one would hide it.
+    // An open dark line isn't an outline. Often, a narrower coloured line is painted over it, so that only its
+    // edges can be seen. If it became thinner, the coloured line would hide it.
     bool isOutline = style.stroke == outlineColor && !shape.empty() && shape.front().isClosed;
     if (isOutline) pen.width *= outlineWidth_;
 
@@ -467,16 +470,22 @@ class Reader {
 
 Vec2 svgSize(std::string_view svg) { return viewBoxOf(svg).size(); }
 
+// Returns how wide the dark outlines of an enlarged drawing are painted: 0.75 means 75 % of their width. `size` is
+// the size of the drawing in its file, which tells what it shows, and `scale` is its enlargement.
 float outlineShare(Vec2 size, float scale) {
-  // However large a place is shown, its outlines stay as wide as those of the fighters beside it.
-  if (size == placeSize) return std::min(1.f, 1.1f / scale);
+  if (scale <= 1) return 1;
+
+  // However large a building is shown, its outlines become at most 10 % wider. So they look like those of the
+  // fighters beside it.
+  bool isBuilding = size == buildingSize;
+  if (isBuilding) return std::min(1.f, 1.1f / scale);
 
   bool isIcon = size == iconSize;
-  if (!isIcon || scale <= 1) return 1;
+  if (!isIcon) return 1;
 
-  // Up to twice its size, an icon has outlines that grow with it, but are thinner. The outlines of a larger icon
-  // always have nearly the width that they have in the file.
-  return scale <= 2 ? 0.75f : 0.9f / scale;
+  // The outlines of a large icon don't grow with it: they keep 90 % of their width in the file.
+  bool isLargeIcon = scale > 2;
+  return isLargeIcon ? 0.9f / scale : 0.75f;
 }
 
 SvgDrawing::SvgDrawing(std::string_view svg, int width, int height, float outlineWidth) {

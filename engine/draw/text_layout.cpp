@@ -341,19 +341,23 @@ void TextLayout::keepLines(size_t most) {
 }
 
 namespace {
-// Returns the piece with the character before the cursor. Null if the line is empty.
-const TextPiece* pieceBeforeCaret(const TextLayout& layout, int line, size_t units) {
-  // At the start of the line, no character is before the cursor. So look for the piece with the first character.
+// Returns the piece to which the cursor belongs: the one with the character before the cursor, or at the start of
+// the line, the one with the first character. Returns null if the line is empty. `cursor` is the number of UTF-16
+// units of the text before the cursor.
+const TextPiece* pieceWithCursor(const TextLayout& layout, int line, size_t cursor) {
   size_t lineStart = layout.lineStarts[static_cast<size_t>(line)];
-  size_t end = std::max(units, lineStart + 1);
+  bool isAtLineStart = cursor <= lineStart;
+  size_t character = isAtLineStart ? lineStart : cursor - 1;
 
-  // The pieces stand from left to right, which isn't always their order in the text. So look at all of them.
-  const TextPiece* last = nullptr;
+  // Find the last piece that starts before this character or with it. Look at all pieces, because they stand from
+  // left to right, which isn't always their order in the text.
+  const TextPiece* found = nullptr;
   for (const auto& piece : layout.pieces) {
-    bool startsBeforeEnd = piece.line == line && piece.start < end;
-    if (startsBeforeEnd && (!last || piece.start > last->start)) last = &piece;
+    if (piece.line != line || piece.start > character) continue;
+    bool isLater = !found || piece.start > found->start;
+    if (isLater) found = &piece;
   }
-  return last;
+  return found;
 }
 
 // Returns the width of the first `units` UTF-16 units of a piece, for a letter size of 1.
@@ -366,18 +370,18 @@ float widthOfStart(const TextPiece& piece, size_t units) {
 }
 }  // namespace
 
-// Returns the cursor's distance from the left end of the line. The cursor stands behind the first `units` UTF-16
-// units of the text.
-float TextLayout::caret(int line, size_t units) const {
-  const auto* piece = pieceBeforeCaret(*this, line, units);
+// Returns the cursor's distance from the left end of the line. `cursor` is the number of UTF-16 units of the text
+// before the cursor.
+float TextLayout::caret(int line, size_t cursor) const {
+  const auto* piece = pieceWithCursor(*this, line, cursor);
 
   // Pieces don't contain the spaces at the end of a line. But the cursor can be behind these spaces.
   size_t piecesEnd = piece ? piece->end : lineStarts[static_cast<size_t>(line)];
-  size_t spaces = units > piecesEnd ? units - piecesEnd : 0;
+  size_t spaces = cursor > piecesEnd ? cursor - piecesEnd : 0;
   float spacesWidth = static_cast<float>(spaces) * spaceWidth * size;
   if (!piece) return spacesWidth;  // the line has no letters
 
-  size_t unitsInPiece = std::min(units, piece->end) - piece->start;
+  size_t unitsInPiece = std::min(cursor, piece->end) - piece->start;
   float lettersWidth = widthOfStart(*piece, unitsInPiece) * size;
   float widthBeforeCursor = lettersWidth + spacesWidth;
 

@@ -54,9 +54,9 @@ struct TextLayout {
 
   Vec2 box() const;             // the size of the whole text
   void keepLines(size_t most);  // removes all further lines, but never the first one
-  // Returns where to draw the text cursor: its distance from the left end of the line. `units` is the number of
-  // UTF-16 units before the cursor, counted from the start of the whole text.
-  float caret(int line, size_t units) const;
+  // Returns where to draw the text cursor: its distance from the left end of the line. `cursor` is its place in the
+  // text without tags: the number of UTF-16 units before it.
+  float caret(int line, size_t cursor) const;
 };
 
 TextLayout layOutText(const Text& text, const TextFormat& format);

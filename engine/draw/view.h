@@ -1,5 +1,5 @@
-// Components that change how everything below their object is drawn. In a template, Clip, Tint and SortingRoot
-// belong to the object around their tag, because they have `joinsParent`:
+// Components that change how everything below their object is drawn. In a template, the tags <Clip/>, <Tint/> and
+// <SortingRoot/> create no object of their own, but change the object around them. This one cuts off its image:
 //
 //   <Object size="300 200"><Clip/><Image sprite="frames/panel" size="500 500"/></Object>
 #pragma once

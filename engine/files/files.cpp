@@ -327,6 +327,8 @@ const Text& contentFolder() {
   return folders().content;
 }
 
+// Returns the path of a resource that ships with the program, or an empty text if there is none. Without an ending,
+// tries all usual ones.
 Text resourceFile(std::string_view name, std::string_view ending) {
   if (!isSafePath(name)) return "";
   Text withoutEnding = contentFolder() + "/builtin/" + Text(name);
@@ -349,6 +351,7 @@ void addResourceFolder(const Text& folder) {
   noteNewResource();
 }
 
+// Like resourceFile(), but also finds resources that have been downloaded.
 Text anyResourceFile(std::string_view name, std::string_view ending) {
   if (!isSafePath(name)) return "";
 

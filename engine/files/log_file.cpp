@@ -15,7 +15,8 @@ void LogFile::write(Text line) {
   if (line.size() > longestLine) line.resize(longestLine);
 
   auto length = std::ssize(line) + 1;      // with the line break
-  if (size_ + length > mostBytes_) {
+  bool isFull = size_ + length > mostBytes_;
+  if (isFull) {
     std::rename(path_.c_str(), (path_ + ".old").c_str());
     file_ = std::ofstream(path_);
     size_ = 0;

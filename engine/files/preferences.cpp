@@ -99,13 +99,17 @@ void Preferences::eraseAll() {
   known.clear();
 }
 
+// Saves the preferences if they have changed. The file is written on another thread, so only the next call finds
+// out whether that has failed.
 void Preferences::save() {
-  // writeFileSoon() writes on another thread. So only now is it known whether the last save() has failed.
-  if (takeWritingFailure(file_)) {
+  bool hasFailed = takeWritingFailure(file_);
+  if (hasFailed) {
     hasChanged_ = true;
     nextTry_ = gameClock.real + retrySeconds;
   }
-  if (!hasChanged_ || gameClock.real < nextTry_) return;
+
+  bool mustWait = gameClock.real < nextTry_;
+  if (!hasChanged_ || mustWait) return;
 
   hasChanged_ = false;
   writeFileSoon(file_, writeTable(TextTable(values_.begin(), values_.end())));

@@ -167,7 +167,7 @@ Exchange& prepare(const Text& url, const http::Limits& limits) {
   exchange.origin = originOf(url.c_str());
   exchange.bytesAllowed = limits.bytes;
 
-  curl_easy_setopt(exchange.handle, CURLOPT_PRIVATE, &exchange);      // endFinished() reads it to find the exchange
+  curl_easy_setopt(exchange.handle, CURLOPT_PRIVATE, &exchange);      // for completeEndedExchanges()
   setAddress(exchange, url);
   limitTime(exchange, limits.seconds);
 
@@ -191,7 +191,7 @@ Exchange& prepareRequest(const Text& url, const char* header, const Text& value)
 
 // Starts all requests that haven't been started. Also starts downloads, but each origin has at most
 // `mostFilesAtOnce` running downloads. The other downloads wait, and start in the order of the list.
-void startWaiting() {
+void startWaitingExchanges() {
   Map<Text, int> runningFiles;  // by origin
   for (const auto& exchange : exchanges().list) {
     bool isRunningFile = exchange->file && exchange->isStarted && !exchange->isDone;
@@ -220,7 +220,7 @@ void transferData() {
 
 Later<HttpAnswer> start(Exchange& exchange) {
   auto result = exchange.result;      // a copy, since the exchange is destroyed when it is delivered
-  startWaiting();
+  startWaitingExchanges();
   transferData();
   return result;
 }
@@ -251,7 +251,7 @@ Text tagOf(CURL* handle) {
 }
 
 // Completes the answer of an exchange that curl has ended.
-void end(Exchange& exchange, CURLcode result) {
+void complete(Exchange& exchange, CURLcode result) {
   prepareConnectionForReuse(exchange.handle);
 
   long status = 0;
@@ -272,16 +272,16 @@ void end(Exchange& exchange, CURLcode result) {
 }
 
 // Completes the answers of all exchanges that curl has ended. Returns false if there are none.
-bool endFinished() {
+bool completeEndedExchanges() {
   bool hasEnded = false;
   int messagesLeft;
   while (auto* message = curl_multi_info_read(exchanges().multi, &messagesLeft)) {
     if (message->msg != CURLMSG_DONE) continue;
 
-    auto result = message->data.result;      // end() makes the message invalid
+    auto result = message->data.result;      // complete() makes the message invalid
     Exchange* exchange;
     curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &exchange);
-    end(*exchange, result);
+    complete(*exchange, result);
     hasEnded = true;
   }
   return hasEnded;
@@ -289,26 +289,30 @@ bool endFinished() {
 
 // Does everything that is possible without waiting: starts exchanges, transfers data, and completes answers.
 void advanceExchanges() {
-  startWaiting();
+  startWaitingExchanges();
   transferData();
 
-  bool hasEnded = endFinished();
+  bool hasEnded = completeEndedExchanges();
   if (!hasEnded) return;
-  startWaiting();      // there is room for further files
+  startWaitingExchanges();      // there is room for further files
   transferData();
 }
 
-// Starts the waiting downloads as soon as others have ended. Only `mostFilesAtOnce` downloads run at the same time,
-// and a fast server may send so many small files within a millisecond. Without this function, the next ones would
-// start only in the next frame.
-void startWaitingFiles() {
-  auto end = std::chrono::steady_clock::now() + longestWorkInFrame;
+// Continues with the waiting downloads in this frame, if the server is fast. Only `mostFilesAtOnce` downloads run
+// at the same time. Small files may all arrive within a millisecond, and the next ones needn't wait for the next
+// frame.
+void continueFastDownloads() {
+  using std::chrono::steady_clock;
+  constexpr int longestPollMilliseconds = 1;
+  auto end = steady_clock::now() + longestWorkInFrame;
   auto isWaiting = [](const auto& exchange) { return !exchange->isStarted; };
-  while (std::ranges::any_of(exchanges().list, isWaiting) && std::chrono::steady_clock::now() < end) {
-    constexpr int longestPollMilliseconds = 1;
+
+  while (std::ranges::any_of(exchanges().list, isWaiting) && steady_clock::now() < end) {
     int readyCount = 0;
     curl_multi_poll(exchanges().multi, nullptr, 0, longestPollMilliseconds, &readyCount);
-    if (readyCount == 0) return;  // the server is slower, so the next frame is early enough
+    bool isSlow = readyCount == 0;
+    if (isSlow) return;
+
     advanceExchanges();      // completes the files that have arrived, and starts the next ones
   }
 }
@@ -331,7 +335,7 @@ std::list<std::unique_ptr<Exchange>> takeDone() {
 void deliver() {
   if (exchanges().list.empty()) return;
   advanceExchanges();
-  startWaitingFiles();
+  continueFastDownloads();
 
   // Completed exchanges leave the list before their results are set, because the tasks that continue then may
   // add new exchanges to the list.

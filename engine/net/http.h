@@ -76,8 +76,8 @@ int pending();
 // Blocks the program until all running requests and downloads have ended. The waiting tasks get the answers in the
 // next frame. Tests need this, because their game time stands still while the server works.
 void waitForAll();
-// Returns how many answers a test holds back on purpose. The test sets this function. pending() doesn't count these
-// answers, so that waitForAll() doesn't wait for them.
+// A test that delays answers on purpose sets this function, which returns how many answers are delayed now.
+// pending() calls it and doesn't count these answers, so that waitForAll() doesn't wait for them.
 extern std::function<int()> countHeldBack;
 
 // Ends all exchanges without an answer. The tasks that wait for them never continue.

@@ -36,7 +36,7 @@ const ComponentClass& ComponentClass::of(const Component& component) {
 
 void Component::setEnabled(bool enabled) {
   enabled_ = enabled;
-  if (object_ && object_->isActive()) switchTo(enabled);
+  if (object_ && object_->isActive()) setRunning(enabled);
 }
 
 void Component::createOnce() {
@@ -46,7 +46,7 @@ void Component::createOnce() {
 }
 
 // Activates or deactivates the component.
-void Component::switchTo(bool running) {
+void Component::setRunning(bool running) {
   if (running_ == running) return;
   if (running && !isAlive()) return;
 
@@ -94,7 +94,7 @@ void Component::destroyComponent() {
   if (!isAlive()) return;
 
   markEnding();
-  switchTo(false);
+  setRunning(false);
 
   Keep<Component> self(this);  // erase() may remove the last other Keep
   std::erase(object_->components_, self);

@@ -82,7 +82,7 @@ class Component : public Object {
   friend class Scene;
 
   void createOnce();
-  void switchTo(bool running);
+  void setRunning(bool running);
   void startRunning();
   void stopRunning();
   void markEnding();

@@ -27,24 +27,27 @@ bool contains(const Component& component, const void* address) {
   return wanted >= start && wanted < end;
 }
 
-// Returns the name of the component's field at this address, such as "ShopPopup._title", for an error message. If the
-// field isn't described, returns only the name of the class. Searches the components of `object` and of all objects
-// below it. If none of them contains the address, the text is empty.
-Text nameField(const SceneObject& object, const void* address) {
-  for (const auto& component : object.components()) {
-    if (!contains(*component, address)) continue;
+// Returns the names of the component's class and of its field at this address, such as "ShopPopup._title". If the
+// field has no FIELD declaration, returns only the name of the class.
+Text classAndField(const Component& component, const void* address) {
+  const auto& type = component.dynamicType();
+  Text result = type.name;
+  eachField(type, startOf(component), [&](const Field& field, const void* record) {
+    bool isWanted = field.in(record) == address;
+    if (isWanted) result += "." + field.name;
+  });
+  return result;
+}
 
-    const auto& type = component->dynamicType();
-    Text name = type.name;
-    const void* record = startOf(*component);  // the offsets of the fields are measured from here
-    eachField(type, record, [&](const Field& field, const void* owner) {
-      if (field.in(owner) == address) name += "." + field.name;
-    });
-    return name;
-  }
+// Finds out which component's field is at this address, and returns its name for an error message, such as
+// "ShopPopup._title". Searches `object` and all objects below it. If none of their components contains the address,
+// returns an empty text.
+Text findFieldName(const SceneObject& object, const void* address) {
+  for (const auto& component : object.components())
+    if (contains(*component, address)) return classAndField(*component, address);
 
   for (const auto& child : object.children()) {
-    Text name = nameField(*child, address);
+    Text name = findFieldName(*child, address);
     if (!name.empty()) return name;
   }
   return "";
@@ -61,7 +64,7 @@ Scene& Scene::current() {
 Scene::Scene() : root_(makeObject<SceneObject>("root")) {
   root_->isRoot_ = true;
   root_->active_ = true;
-  life::nameField = [](const void* address) { return nameField(current().root(), address); };
+  life::nameField = [](const void* address) { return findFieldName(current().root(), address); };
 }
 
 // Runs one frame. The order matters: first tasks and update() change the objects, then tweens and animators move

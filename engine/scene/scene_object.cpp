@@ -41,18 +41,16 @@ Ref<SceneObject> SceneObject::addChild(const Text& name) {
 }
 
 // Moves the child from its old parent to this object, where it becomes the last child.
-void SceneObject::addChild(const Keep<SceneObject>& child) {
+void SceneObject::addChild(Keep<SceneObject> child) {
   if (!child->isAlive()) return;
   if (!isAlive()) return child->destroy();      // nothing may be added to a destroyed object
 
-  // Don't use `child` after this call. If `child` refers to an element of the old parent's list, the call removes
-  // that element.
-  auto added = child->leaveParent();
-  added->parent_ = this;
-  children_.push_back(added);
+  child->leaveParent();
+  child->parent_ = this;
+  children_.push_back(child);
 
-  added->moved();
-  added->updateActive();
+  child->moved();
+  child->updateActive();
   relayout();
 }
 
@@ -149,7 +147,7 @@ void SceneObject::attach(const Keep<Component>& component, bool comesFirst) {
   if (!active_) return;
 
   component->createOnce();
-  component->switchTo(component->enabled_);
+  component->setRunning(component->enabled_);
 }
 
 // ---- The life of the object
@@ -163,9 +161,9 @@ void SceneObject::setActive(bool active) {
   relayout();
 }
 
-// Finds out whether the object is active now. If that has changed, this activates or deactivates its
-// components, and does the same for its children. The components may add or remove objects meanwhile, so the
-// loops run over copies of the lists.
+// Finds out whether the object is active now. If that has changed, activates or deactivates its components, and
+// updates its children, too. The components may add or remove others meanwhile, so these functions go through
+// copies of the lists.
 void SceneObject::updateActive() {
   bool isParentActive = isRoot_ || (parent_ && parent_->active_);
   bool isActiveNow = activeSelf_ && isAlive() && isParentActive;
@@ -174,16 +172,24 @@ void SceneObject::updateActive() {
   active_ = isActiveNow;
   Scene::current().needsDrawing = true;
 
-  if (isActiveNow) {
-    // All components are created before the first one is activated, since they may use each other.
-    for (const auto& component : List<Keep<Component>>(components_)) component->createOnce();
-    for (const auto& component : List<Keep<Component>>(components_))
-      if (active_) component->switchTo(component->enabled_);  // the component before may have deactivated the object
-  } else {
-    for (const auto& component : List<Keep<Component>>(components_)) component->switchTo(false);
-  }
+  if (isActiveNow) activateComponents();
+  else deactivateComponents();
 
   for (const auto& child : List<Keep<SceneObject>>(children_)) child->updateActive();
+}
+
+// Creates all components before it activates the first one, because they may use each other.
+void SceneObject::activateComponents() {
+  for (const auto& component : List<Keep<Component>>(components_)) component->createOnce();
+
+  for (const auto& component : List<Keep<Component>>(components_)) {
+    if (!active_) return;  // the last component has deactivated the object
+    component->setRunning(component->enabled_);
+  }
+}
+
+void SceneObject::deactivateComponents() {
+  for (const auto& component : List<Keep<Component>>(components_)) component->setRunning(false);
 }
 
 void SceneObject::destroy() {

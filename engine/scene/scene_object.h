@@ -47,7 +47,7 @@ class SceneObject : public Object {
   Ref<SceneObject> addChild(const Text& name = "");
   // Moves `child` from its old parent to this object. Its placement stays the same, so its position on the screen
   // may change.
-  void addChild(const Keep<SceneObject>& child);
+  void addChild(Keep<SceneObject> child);
   // Moves this object to another parent. With `keepWorldPlace` it keeps its place, size and rotation
   // on the screen.
   void setParent(SceneObject& parent, bool keepWorldPlace = false);
@@ -152,6 +152,8 @@ class SceneObject : public Object {
 
   Keep<SceneObject> leaveParent();
   void updateActive();
+  void activateComponents();
+  void deactivateComponents();
   void markEnding();
   void end();
   template <class T>

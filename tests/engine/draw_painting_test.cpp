@@ -80,7 +80,7 @@ TEST_F(Painting, TheBudgetHoldsAndSparesWhatIsShown) {
   for (int frame = 0; frame < 40; ++frame) {
     atlas.startDrawing();
     ASSERT_TRUE(atlas.use(scenery));
-    ASSERT_TRUE(icon->isHeld);
+    ASSERT_TRUE(icon->isInAtlas);
     atlas.use(icon);
     for (int i = 0; i < 8; ++i) atlas.use(square(i % 4 ? 10 + frame * i / 2 : 900));
     paint();
@@ -92,8 +92,8 @@ TEST_F(Painting, ALargePictureTakesOverTheTilesOfTheOneThatHasRestedLongest) {
   auto oldest = square(2100), older = square(2100), shown = square(2100);  // two of them fit into the atlas
   for (const auto& picture : {oldest, older, shown}) show({picture});
   EXPECT_EQ(atlas.height(), Atlas::budget());
-  EXPECT_FALSE(oldest->isHeld);
-  EXPECT_TRUE(older->isHeld && shown->isHeld);
+  EXPECT_FALSE(oldest->isInAtlas);
+  EXPECT_TRUE(older->isInAtlas && shown->isInAtlas);
 }
 
 // Paints 3000 pictures of random sizes into the atlas. Each is filled with its own number. The atlas drops
@@ -124,7 +124,7 @@ TEST_F(Painting, PicturesThatAreHeldNeverOverlap) {
     while (atlas.paintPiece(upload)) {
     }
   }
-  EXPECT_TRUE(std::ranges::count(pictures, false, &Picture::isHeld)) << "the atlas must have dropped some pictures";
+  EXPECT_TRUE(std::ranges::count(pictures, false, &Picture::isInAtlas)) << "the atlas must have dropped some pictures";
 
   // Checks the first and the last pixel of each tile.
   for (uint32_t number = 1; const auto& picture : pictures) {
@@ -196,13 +196,13 @@ TEST_F(Painting, WhatOneDrawingNeedsStaysEvenBeyondTheBudgetButNoLonger) {
   for (int frame = 0; frame < 200; ++frame) {
     atlas.startDrawing();
     for (const auto& layer : layers) {
-      ASSERT_TRUE(layer->isHeld);
+      ASSERT_TRUE(layer->isInAtlas);
       atlas.use(layer);
     }
   }
   for (int frame = 0; frame < 1000; ++frame) show({layers[0]});
   EXPECT_EQ(atlas.height(), Atlas::budget());
-  EXPECT_TRUE(layers[0]->isHeld);
+  EXPECT_TRUE(layers[0]->isInAtlas);
 }
 
 TEST_F(Painting, BeyondTheBudgetSomethingNewDoesNotPushOutWhatIsDrawnAfterIt) {
@@ -238,6 +238,6 @@ TEST_F(Painting, WhatIsOnlyExpectedNeitherOpensPagesNorPushesOutWhatIsShown) {
   atlas.expect(small);
   paint();
   EXPECT_EQ(atlas.height(), Atlas::budget());
-  EXPECT_TRUE(shown->isHeld && small->isHeld);
-  EXPECT_FALSE(expected->isHeld || atlas.isExpecting());
+  EXPECT_TRUE(shown->isInAtlas && small->isInAtlas);
+  EXPECT_FALSE(expected->isInAtlas || atlas.isExpecting());
 }

@@ -150,7 +150,7 @@ TEST_F(RendererTest, ARestGivesUpOnlyPagesThatTheScreenDoesNotNeed) {
   Screen::current().resize({1536, 2048});  // the budget for this screen is a little more than one page
   atlas.use(resting);
   renderer.rest();
-  EXPECT_TRUE(resting->isHeld);
+  EXPECT_TRUE(resting->isInAtlas);
   Screen::current().resize({540, 960});
   renderer.rest();
   EXPECT_EQ(atlas.height(), Atlas::budget());

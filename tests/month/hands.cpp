@@ -108,7 +108,7 @@ bool Hands::followGuide() {
   if (targets.empty()) return false;
 
   auto button = targets[0]->first<Button>();
-  const SceneObject& target = button ? button->object() : *targets[0];
+  SceneObject& target = button ? button->object() : *targets[0];
   if (!journey_.tryTap(target)) wait(framesBetweenLooks);
   return true;
 }
