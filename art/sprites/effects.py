@@ -55,7 +55,7 @@ icon('effects/heal',
 # can still be seen.
 EDGE = '22 7  106 7  121 22  121 106  106 121  22 121  7 106  7 22'
 icon('effects/freeze',
-    flat('22 4  106 4  124 22  124 106  106 124  22 124  4 106  4 22', 'frost+', .42),
+    flat('22 4  106 4  124 22  124 106  106 124  22 124  4 106  4 22', 'frost+', .26),
     # a reflection, and a crack
     flat('84 30  100 30  34 116  18 116', 'white', .16),
     line('118 62  98 72  104 88  84 98  88 118', 'white', 3.5),
