@@ -58,7 +58,8 @@ void BattleData::InitBots() {
   auto botResists = StringExtensions::ToStrings(resists, ',');
   for (int i = 0; i < std::ssize(keywords); ++i) {
     auto bot = NewBot(keywords[i], /*index=*/i + 1);
-    if (AppSettings::Bots()->IsBoss(keywords[i])) MakeBoss(*bot);  // a boss has resistances of his own
+    bool isBoss = AppSettings::Bots()->IsBoss(keywords[i]);
+    if (isBoss) MakeBoss(*bot);
     else bot->AddResist(ListExtensions::GetByIndex(botResists, i));
     Bots.push_back(bot);
   }
@@ -85,11 +86,14 @@ Ptr<BattleCharacterData> BattleData::NewBot(const Text& keyword, int index) cons
   return bot;
 }
 
+// Makes a bot the boss of this battle, with the resistances and the weakness that the server has chosen.
 void BattleData::MakeBoss(BattleCharacterData& bot) const {
   bot.isBoss = true;
   bot.DoubleDamage = enumOf(boss_double_dam, FigureType::none);
   for (const auto& resist : {boss_resist, boss_resist2, boss_resist3}) bot.AddResist(resist);
-  if (boss_resist_off > 0) bot.RemoveResist(boss_resist_off - 1);
+
+  bool isOneResistOff = boss_resist_off > 0;  // its number, counted from 1
+  if (isOneResistOff) bot.RemoveResist(/*index=*/boss_resist_off - 1);
 }
 
 Ptr<BattleCharacterData> BattleData::InitBot(const BattleArr& action) {

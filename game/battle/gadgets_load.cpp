@@ -18,8 +18,10 @@ void GadgetsLoad::Update(const GadgetsLoad& data) {
   for (auto [colour, figuresNeeded] : _maxCharget) {
     bool wasFull = GetCount(colour) >= figuresNeeded;
     bool isFull = data.GetCount(colour) >= figuresNeeded;
+    bool hasBecomeFull = isFull && !wasFull;
+
+    if (hasBecomeFull && !toAnnounce.has(colour)) toAnnounce.push_back(colour);
     if (!isFull) std::erase(toAnnounce, colour);
-    else if (!wasFull && !toAnnounce.has(colour)) toAnnounce.push_back(colour);
   }
 
   fire = data.fire;
