@@ -203,7 +203,7 @@ class BattleController : public Object {
   FigureType ColourOf(const List<FigureType>& figures) const;
   void ReplaceBoard(const BattleStepPack& answer, const Text& path, const List<FigureType>& figures);
   void CompleteCharge();
-  void RepeatLaterIfLost(std::function<Task<>()> repeatMove);
+  void RepeatLaterIfAnswerLost(std::function<Task<>()> repeatMove);
   Task<> RepeatUnansweredMove();
   Task<> RepeatChain(Text path);
   void LockAirstrike(bool state);
@@ -219,7 +219,7 @@ class BattleController : public Object {
   Task<> UseBooster(BoosterType type, uint64_t price, BoosterUseType useType);
   Task<> SendBooster(Ptr<BattleBoosterPost> form, uint64_t price, BoosterType type, BoosterUseType useType);
   void CancelBooster();
-  void OfferAidKitWithoutList();
+  void OfferAidKitUnlessListOpen();
   Task<> PlayVictoryByBooster(Ptr<BattleBoosterPack> answer);
   void CloseWhenSaleEnds(const Ref<Popup>& picker, const Text& keyword);
   struct BoosterChoice {
@@ -267,15 +267,15 @@ class BattleController : public Object {
   void ReturnToMenu();
   bool SeesAds() const;
 
-  Ref<SceneObject> _location;         // the scenery
-  List<Routine> _tasks;               // the running tasks of this battle
-  Routine _leaving;                   // shows the last screens, and then opens the menu
-  int _battleNumber = 0;              // counts the battles, so that callbacks of an earlier one are recognised
+  Ref<SceneObject> _location;               // the scenery
+  List<Routine> _tasks;                     // the running tasks of this battle
+  Routine _leaving;                         // shows the last screens, and then opens the menu
+  int _battleNumber = 0;                    // counts the battles, so that callbacks of an earlier one are recognised
   int _moveCount = 0;
   std::function<Task<>()> _unansweredMove;  // repeats the player's last move; null unless its answer was lost
   int _autoVortexCount = 0;                 // how many requests for a shuffle have failed in a row
   bool _isPlayersMove = false;
-  bool _isAnswerLost = false;         // the request of the current move got no answer
-  bool _isReviving = false;           // the player has paid to get up, and the server hasn't answered yet
-  bool _isClosing = true;             // see IsClosing(); also true before the first battle
+  bool _isAnswerLost = false;               // the request of the current move got no answer
+  bool _isReviving = false;                 // the player has paid to get up, and the server hasn't answered yet
+  bool _isClosing = true;                   // see IsClosing(); also true before the first battle
 };

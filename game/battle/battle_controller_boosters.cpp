@@ -136,7 +136,7 @@ Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price
   LockInput();
   auto answer = co_await BattleBoosterSendServerData::Request(form);
   if (!answer) {
-    RepeatLaterIfLost(/*repeatMove=*/[=, this] { return SendBooster(form, price, type, useType); });
+    RepeatLaterIfAnswerLost(/*repeatMove=*/[=, this] { return SendBooster(form, price, type, useType); });
     CancelBooster();
     co_return;
   }
@@ -285,18 +285,18 @@ void BattleController::EndUseBooster(const Ptr<BattleBoosterPack>& answer, uint6
 
   // While the player's fighter is being healed, his health is still low, but he needs no first aid.
   bool isBeingHealed = type == BoosterType::aidkit || answer->IsHeal();
-  if (!isBeingHealed) OfferAidKitWithoutList();
+  if (!isBeingHealed) OfferAidKitUnlessListOpen();
 }
 
 // Lets the player move again if he hasn't used a booster after all: because he has changed his mind, or because the
 // server hasn't answered.
 void BattleController::CancelBooster() {
   UnlockInput();
-  OfferAidKitWithoutList();
+  OfferAidKitUnlessListOpen();
 }
 
 // Offers first aid, unless the list of boosters is open. In this case, the player gets the offer when he closes it.
-void BattleController::OfferAidKitWithoutList() {
+void BattleController::OfferAidKitUnlessListOpen() {
   bool isListOpen = static_cast<bool>(PopupManager::Get<BoosterUsePopup>());
   if (!isListOpen) OfferAidKit();
 }
@@ -375,7 +375,7 @@ Task<> BattleController::OnSelectGadget(FigureType type) {
   auto answer = co_await SendGadget(make<BattleGadgetPost>(gadget->data->slot));
   if (answer) co_return co_await PlayGadget(gadget, type, answer);
 
-  RepeatLaterIfLost(/*repeatMove=*/[this, type] { return OnSelectGadget(type); });
+  RepeatLaterIfAnswerLost(/*repeatMove=*/[this, type] { return OnSelectGadget(type); });
   UnlockInput();
 }
 
@@ -406,7 +406,7 @@ Task<> BattleController::OnClickAirstrike(std::function<void(bool isFired)> comp
   complete(isFired);
   if (isFired) co_return co_await PlayAirstrike(rocket, answer);
 
-  RepeatLaterIfLost(/*repeatMove=*/[this, complete] { return OnClickAirstrike(complete); });
+  RepeatLaterIfAnswerLost(/*repeatMove=*/[this, complete] { return OnClickAirstrike(complete); });
   UnlockInput();
 }
 

@@ -112,7 +112,7 @@ void BattleController::ShowLineThrough(const FigureChain& figures) {
 // Called if the server has refused a chain, or if the request has failed. Lets the player draw another one. `path`
 // contains the cells of the chain, and `figures` the types of its figures.
 void BattleController::UndoChain(const Answer& answer, const Text& path, const List<FigureType>& figures) {
-  if (!answer) RepeatLaterIfLost([this, path] { return RepeatChain(path); });
+  if (!answer) RepeatLaterIfAnswerLost([this, path] { return RepeatChain(path); });
 
   bool hasOtherBoard = answer && !answer->invalid.empty();
   if (hasOtherBoard) ReplaceBoard(*answer, path, figures);
@@ -190,7 +190,7 @@ void BattleController::CompleteCharge() {
 // Called when a move has got no answer. If the answer was lost on its way, the server has made the move, and its
 // board differs from the player's. Then the player's next input calls `repeatMove`, which makes both boards equal
 // again.
-void BattleController::RepeatLaterIfLost(std::function<Task<>()> repeatMove) {
+void BattleController::RepeatLaterIfAnswerLost(std::function<Task<>()> repeatMove) {
   if (_isAnswerLost) _unansweredMove = std::move(repeatMove);
 }
 

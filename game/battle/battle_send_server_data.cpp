@@ -17,6 +17,7 @@ DESCRIBE(BossBuff);
 DESCRIBE(BattlePack);
 DESCRIBE(BattlePVPPost);
 
+// Creates the player's fighter, and fills the board.
 void BattleData::Init(const BattlePack& pack) {
   Board->ChangeMap(map, map_ext);
   Player = make<BattleCharacterData>();
@@ -31,6 +32,7 @@ void BattleData::Init(const BattlePack& pack) {
   Player->banner_vis = pack.banner_vis;
 }
 
+// Creates the fighter of another player.
 void BattleData::InitEnemy(const BattlePack& pack) {
   Enemy = make<BattleCharacterData>();
   Enemy->UpdateHitpoint(health_opp, health_opp_max);
@@ -96,6 +98,7 @@ void BattleData::MakeBoss(BattleCharacterData& bot) const {
   if (isOneResistOff) bot.RemoveResist(/*index=*/boss_resist_off - 1);
 }
 
+// Makes the next bot the present opponent, and returns him.
 Ptr<BattleCharacterData> BattleData::InitBot(const BattleArr& action) {
   fight_idx = action.fight_idx;
   auto bot = ListExtensions::GetByIndex(Bots, fight_idx);

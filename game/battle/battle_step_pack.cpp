@@ -88,10 +88,12 @@ void InitRivalsMove(const Actions& actions) {
   MarkFirstAndLast(OfType(actions, ActionType::hit_opp));
   MarkFirstAndLast(OfType(actions, ActionType::hit_opp_gadget));
 
-  if (firstHitOfChain) firstHitOfChain->IsShowCharge = true;  // before this hit, the board shows how he draws the chain
+  // Before he hits with a chain, the board shows how he draws it.
+  if (firstHitOfChain) firstHitOfChain->IsShowCharge = true;
 }
 }  // namespace
 
+// Prepares the answer to a turn against bots: creates the hits, and collects what the player receives.
 void BattleStepPack::Init() {
   MoveActionsToOtherLists();
   if (!battle_arr.empty()) InitActions();
@@ -104,6 +106,7 @@ void BattleStepPack::Init() {
   AddTowerLootToAwards();
 }
 
+// Prepares the answer to a turn against another player.
 void BattleStepPack::InitPVP() {
   if (!battle_arr.empty()) InitRivalActions();
   FindResult();

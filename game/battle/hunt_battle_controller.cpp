@@ -67,6 +67,7 @@ Task<BattleController::Answer> HuntBattleController::SendGadget(Ptr<BattleGadget
 
 // ---- Buffs that change the board
 
+// Plays the buff with which the boss puts soft blocks on the board before new figures fall.
 void HuntBattleController::StartStepBuff(BattleStepPack& answer) {
   auto actions = TakeActions(answer.BuffStartTurnBattleArr);
   for (const auto& action : actions) _board->CreateBossSoftBlock(action->GetPositionMap());
@@ -160,9 +161,7 @@ Task<> HuntBattleController::PlayBossHit(Answer answer, Step action) {
   co_await _battleMatch->EnemyStep(action->hitStep);
   if (!action->hitStep->isLast) co_return;
 
-  bool countsForNextCrushingHit = !isCrushingHit;
-  if (countsForNextCrushingHit) _popup->AddBossTurn(1);
-
+  if (!isCrushingHit) _popup->AddBossTurn(1);  // after a crushing hit, the count begins with the next turn
   EndEnemyAttack();
   EndShieldAfter(answer->cycle);
   co_await EndStepBuffTask(answer);
@@ -221,6 +220,7 @@ void HuntBattleController::UpdateLowHealthBuff() {
 
 // ---- Victory
 
+// Plays the victory over the boss, and then shows the awards.
 Task<> HuntBattleController::WinHunt(Answer answer) {
   _report.StatStageFinish(_battleData->fight_idx, BattleResult::win);
   ShowKnockout();

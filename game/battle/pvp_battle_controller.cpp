@@ -114,6 +114,7 @@ Task<> PVPBattleController::InitGadgetsTask(Fighter player, Fighter enemy, Handl
   _enemyGadgetController->Initialize(_data->gadgets_opp, enemy, _battleMatch->GadgetContainer(), /*isLock=*/true);
 }
 
+// Lets the fighters meet, and announces the player's first move, unless he has already made it.
 Task<> PVPBattleController::StartBattle() {
   _gadgetController->SetLock(true);
   co_await _battleMatch->StartBattleTask();

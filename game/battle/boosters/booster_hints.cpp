@@ -98,6 +98,7 @@ void AidkitBoosterHint::Init(const Ptr<MainPack>& main, const Ptr<BattleData>& b
   object().setActive(false);
 }
 
+// Shows or hides the offer of first aid. It stays hidden if the player's level is too low for this booster.
 void AidkitBoosterHint::Show(bool state) {
   auto booster = _config ? _main->GetBooster(_config->keyword) : nullptr;
   bool ownsOne = booster && booster->count > 0;
@@ -177,6 +178,7 @@ void AirstrikeBoosterHint::ShowPrice() {
   ResourceButton::Create(_buyButton, _buyResourcePad, [this] { Use(); });
 }
 
+// Fires a rocket. If this fails, the offer stays open.
 void AirstrikeBoosterHint::Use() {
   _clickUseAction([self = Ref(this)](bool isFired) {
     if (self && isFired) self->CountShot();
@@ -206,6 +208,7 @@ void AirstrikeBoosterHint::MinimizePanel() {
   });
 }
 
+// Called with true when the player begins a move, and with false when he can move again.
 void AirstrikeBoosterHint::LockPanel(bool state) {
   if (!_isInit) return;
 

@@ -106,7 +106,7 @@ class AirstrikeBoosterHint : public Component {
 
   Ptr<MainPack> _main;
   UseAirstrike _clickUseAction;
-  int _battleUseCount = 0;                    // how often the rocket can still be used in this battle
+  int _battleUseCount = 0;    // how often the rocket can still be used in this battle
   bool _isInit = false;       // the rocket can be used in this kind of battle
   bool _isShowed = false;     // the offer has opened by itself
   bool _isAvailable = true;   // the player hasn't fired a rocket since his last chain

@@ -50,9 +50,10 @@ void BattleMatch::Init(const Ptr<BattlePack>& pack) {
 // Shows a number whenever this fighter hits his opponent, loses health without being hit, or is healed.
 void BattleMatch::ListenTo(const Fighter& fighter) {
   fighter->HitAction.add(this, [this, fighter](Ref<SceneObject> place, Ptr<HitStep> hit) {
-    bool isOwnLoss = place == fighter->DamageSlot();  // for example by poison
-    int attackDirection = fighter->Direction();
-    ShowHit(place, *hit, isOwnLoss ? -attackDirection : attackDirection);
+    // If he loses health without being hit, for example by poison, the number flies as if his opponent had hit him.
+    bool isOwnLoss = place == fighter->DamageSlot();
+    const auto& attacker = isOwnLoss ? fighter->Target() : fighter;
+    ShowHit(place, *hit, attacker->Direction());
   });
   fighter->ShowHealHint.set(this, [this, fighter](uint64_t healed) { ShowHeal(healed, *fighter); });
 }
@@ -78,11 +79,13 @@ Task<> BattleMatch::InitEnemy(Ptr<BattleData> battle, List<Ptr<ItemData>> equipm
   }
 }
 
+// Brings the first opponent into the battle, and returns him.
 BattleMatch::Fighter BattleMatch::GetEnemy(const BattleData& battle) {
   bool isAgainstRival = !IsAgainstBot(battle) && battle.Enemy;
   return isAgainstRival ? Enemy() : GetBot(battle);  // InitEnemy has already brought the rival into the battle
 }
 
+// Brings the present bot into the battle, and returns him.
 BattleMatch::Fighter BattleMatch::GetBot(const BattleData& battle) {
   if (!IsAgainstBot(battle)) return nullptr;
   return spawner->GetBot(battle.Bots[battle.fight_idx]);

@@ -78,7 +78,9 @@ Task<> BattleMatch::AttackFromTo(Fighter attacker, Fighter target, Ptr<HitStep> 
 
   co_await attacker->MoveTarget(attack->distance);
   co_await attacker->DoAttack(attack->name, step, target);
-  if (step->isLast && !step->isKill) FollowPushedTarget(attacker, target, attack->distance);
+
+  bool isTargetStanding = !step->isKill;
+  if (step->isLast && isTargetStanding) FollowPushedTarget(attacker, target, attack->distance);
 }
 
 // Plays a hit with a gadget: the fighter takes it out, attacks, and puts it away after the last hit.

@@ -340,10 +340,6 @@ void BattleMatchPopup::AirstrikeDeinit() { _airstrikeHint->Deinit(); }
 
 // ---- The course of the battle
 
-void BattleMatchPopup::ShowExitButton(bool state) { show(_exitButton, state); }
-void BattleMatchPopup::ShowBoard(bool state) { show(boardPanel, state); }
-void BattleMatchPopup::UpdateBotsLevel(int index) { levelProgress->SetProgress(index); }
-
 // Asks the player whether he really wants to leave the battle.
 void BattleMatchPopup::OnButtonExit() {
   auto question = PopupManager::Open<ConfirmPopup>();
@@ -362,10 +358,16 @@ void BattleMatchPopup::OnButtonExit() {
   question->WarnOfLoss();
 }
 
+void BattleMatchPopup::ShowExitButton(bool state) { show(_exitButton, state); }
+void BattleMatchPopup::ShowBoard(bool state) { show(boardPanel, state); }
+void BattleMatchPopup::UpdateBotsLevel(int index) { levelProgress->SetProgress(index); }
+
+// Announces a boss. Does nothing for other opponents.
 void BattleMatchPopup::ShowBossHint(bool isBoss) {
   if (isBoss) show(_bossHint, true);
 }
 
+// Announces the first or the second move of one side in a battle against another player.
 void BattleMatchPopup::UpdateTurn(bool isPlayer, int turn, const Done& complete) {
   const auto& banner = isPlayer ? _pvpTurnPlayerHint : _pvpTurnEnemyHint;
   banner->Init(turn, complete);

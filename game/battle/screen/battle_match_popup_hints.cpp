@@ -162,7 +162,7 @@ void BattleMatchPopup::ResFly(Vec2 from, uint64_t amount, const Done& complete) 
   auto coin = _poolFly->Single();
   coin->Init(ResourceType::coins, /*worldPosition=*/boxPoolFly->toWorld() * from);
 
-  uint64_t totalAtStart = _main->profile->coins;  // shows CountLandedCoins whether the total has changed meanwhile
+  uint64_t totalAtStart = _main->profile->coins;
   auto arrive = [this, coin, counter, amount, complete, totalAtStart] {
     coin->Despawn();
     CountLandedCoins(amount, totalAtStart);
