@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "engine/app/app.h"
 #include "engine/core/text.h"
 #include "engine/draw/screen.h"
 #include "engine/ui/input.h"
@@ -280,7 +281,8 @@ void AutoPlayer::MoveWell() {
 }
 
 // Draws a chain with the finger. Throws if the chain is empty, which means that no chain is possible on the board.
-// Also throws if the board doesn't accept the whole chain, unless the player's turn has ended meanwhile.
+// Also throws if the board doesn't accept the whole chain, unless the player's turn has ended meanwhile, or the game
+// was paused, which cancels the touch.
 void AutoPlayer::DrawChain(const FigureChain& chain) {
   if (chain.empty()) throw std::runtime_error("there is no chain on " + _board->Data().Map());
 
@@ -289,13 +291,15 @@ void AutoPlayer::DrawChain(const FigureChain& chain) {
   auto listener = makeObject<Listener>();
   _board->SendChainAction.add(listener.get(),
                               [&](FigureChain sent) { isWholeChainSent = sent.size() == chain.size(); });
+  bool wasPaused = false;
+  app::paused.add(listener.get(), [&](bool) { wasPaused = true; });
 
   Hold(chain);
   // Check this before Lift(), because the board also disables the input when it sends the chain.
   bool hasTurnEnded = !_board || _board->DisableInputs;
   Lift();
 
-  if (!isWholeChainSent && !hasTurnEnded)
+  if (!isWholeChainSent && !hasTurnEnded && !wasPaused)
     throw std::runtime_error("the board doesn't take a chain on " + _board->Data().Map());
 }
 

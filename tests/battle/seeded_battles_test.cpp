@@ -243,26 +243,11 @@ class Mishaps : public SeededBattle {
     else if (_losesAnswers) Spoil(ScriptedAnswer{.cut = true});
     else Spoil(ScriptedAnswer::error("unknown"));
   }
-  // Fights to the end. If the player leaves the game while he draws a chain, the touch ends without a chain. Then
-  // he draws another one.
-  void FightInSpiteOfAbsences() {
-    while (true) {
-      try {
-        return Fight();
-      } catch (const std::exception&) {
-        constexpr double longestTouch = 1;  // seconds
-        bool wasTouchCut = gameClock.game - _lastReturn < longestTouch;
-        if (!wasTouchCut) throw;
-        _lastReturn = -1;  // explains only one failed chain
-      }
-    }
-  }
   // Pauses the game for this many seconds, as if the player had left it.
-  void Away(double time) {
+  static void Away(double time) {
     app::paused(true);
     gameClock.advance(time);
     app::paused(false);
-    _lastReturn = gameClock.game;
   }
   // Makes the server give this answer to the next request of each kind that a battle can send.
   void Spoil(const ScriptedAnswer& answer) {
@@ -278,8 +263,7 @@ class Mishaps : public SeededBattle {
   // client repeats the request. If the repeated request got an error, the client couldn't know that the server
   // has carried out the first one.
   bool _losesAnswers = _dice.below(2);
-  bool _isEnded = false;    // a mishap has ended the battle
-  double _lastReturn = -1;  // when the player came back to the game, in game time
+  bool _isEnded = false;  // a mishap has ended the battle
 
   // How many connections have broken since the client has loaded its state. After too many, the client gives up a
   // request that the server may have carried out. Then the client's battle may differ from the server's.
@@ -337,7 +321,7 @@ TEST_P(Mishaps, NeverHangABattle) {
   eachFrame = [this] { Strike(); };
   Do("do battle " + plan.kind);
   try {
-    FightInSpiteOfAbsences();
+    Fight();
   } catch (const std::exception& error) {
     if (!_isEnded) FAIL() << error.what();  // if the battle has ended, the step couldn't work
   }
