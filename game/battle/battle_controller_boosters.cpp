@@ -22,8 +22,8 @@
 namespace {
 constexpr int autoVortexTries = 4;
 
-// Returns whether the server has accepted the booster. It only refuses boosters that work in the next turn, and
-// sends `done` only for these.
+// Returns false if the server has refused the booster. This can happen only with boosters that work in the next turn.
+// For these, `done` tells whether the server has accepted them.
 bool IsAccepted(const BattleBoosterPack& answer, BoosterType type) {
   bool worksInNextTurn = type == BoosterType::clock || type == BoosterType::shield || type == BoosterType::rage;
   return !worksInNextTurn || answer.done;

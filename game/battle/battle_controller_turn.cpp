@@ -116,7 +116,7 @@ void BattleController::UndoChain(const Answer& answer, const Text& path, const L
 
   bool hasOtherBoard = answer && !answer->invalid.empty();
   if (hasOtherBoard) ReplaceBoard(*answer, path, figures);
-  CompleteCharge();  // shows the board without the chain, and unlocks it
+  CompleteCharge();  // shows the board as it was before the chain, and unlocks it
 }
 
 // Plays the answer to a chain. New figures fall while the fighters attack.

@@ -95,7 +95,7 @@ void BattleData::MakeBoss(BattleCharacterData& bot) const {
   for (const auto& resist : {boss_resist, boss_resist2, boss_resist3}) bot.AddResist(resist);
 
   bool isOneResistOff = boss_resist_off > 0;  // its number, counted from 1
-  if (isOneResistOff) bot.RemoveResist(/*index=*/boss_resist_off - 1);
+  if (isOneResistOff) bot.RemoveResist(/*position=*/boss_resist_off - 1);
 }
 
 // Makes the next bot the present opponent, and returns him.

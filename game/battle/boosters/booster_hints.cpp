@@ -98,7 +98,7 @@ void AidkitBoosterHint::Init(const Ptr<MainPack>& main, const Ptr<BattleData>& b
   object().setActive(false);
 }
 
-// Shows or hides the offer of first aid. It stays hidden if the player's level is too low for this booster.
+// Shows or hides the offer of first aid. It stays hidden while the player can't use this booster yet.
 void AidkitBoosterHint::Show(bool state) {
   auto booster = _config ? _main->GetBooster(_config->keyword) : nullptr;
   bool ownsOne = booster && booster->count > 0;
