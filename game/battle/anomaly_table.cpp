@@ -50,6 +50,7 @@ Task<> ThrowStones(Scene scene, Action action) {
   scene.playback->Redraw();
 }
 
+// Changes the direction in which the figures fall.
 Task<> TurnWind(Scene scene, Action action) {
   if (action->ActionType() == ActionType::antigravity) scene.board->SetAntigravity(action->direction);
   co_return;
@@ -82,6 +83,7 @@ Task<> MakeCraters(Scene scene, Action action) {
   scene.playback->Redraw();
 }
 
+// Repairs the board after the attack of a drone.
 Task<> RemoveCraters(Scene scene, Action action) {
   scene.playback->SetMaps(*action);
   bool wereCratersRemoved = scene.board->RemoveTE();  // "TE" is a crater in the server's map of the board

@@ -2,7 +2,7 @@
 // is a volcano, a mutant or a turret, for example. BattleAnomalies and Board read the table:
 //
 //   const auto& start = Anomaly::Of(*action).atStart;
-//   if (start.Takes(*action)) co_await start.show(scene, action);
+//   if (start.AppliesTo(*action)) co_await start.show(scene, action);
 //
 // To add an anomaly, add a row to the table in anomaly_table.cpp, and one to the server's table in
 // server/battle/anomalies.cpp.
@@ -39,7 +39,7 @@ struct Anomaly {
     SecSysMode mode = SecSysMode::none;
 
     // Returns true if `show` must be called for this action.
-    bool Takes(const BattleArr& action) const {
+    bool AppliesTo(const BattleArr& action) const {
       bool hasMode = mode == SecSysMode::none || mode == action.SecSysMode();
       return show && hasMode;
     }

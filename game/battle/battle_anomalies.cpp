@@ -16,7 +16,7 @@ constexpr int hitsPerVolley = 5;  // the turret's clip fires a volley of 5 shots
 Task<> BattleAnomalies::InitAnomaly() {
   for (const auto& action : _scene.pack->battle_arr) {
     const auto& start = Anomaly::Of(*action).atStart;
-    if (start.Takes(*action)) co_await start.show(_scene, action);
+    if (start.AppliesTo(*action)) co_await start.show(_scene, action);
   }
 }
 
@@ -24,16 +24,20 @@ Task<> BattleAnomalies::InitAnomaly() {
 void BattleAnomalies::InitArtifacts() {
   for (const auto& action : _scene.pack->battle_arr) {
     if (action->ActionType() != ActionType::artifact) continue;
-    _scene.board->SetArtifact(*_scene.pack->battle_data, action->ArtifactType());
 
-    bool changesBoard = action->ArtifactType() == ArtifactType::cornucopia;
-    if (changesBoard) {
-      _scene.playback->SetMaps(*action);  // takes the new map from the action
-      _scene.board->ChangeBlock();        // shows it
-    }
+    auto artifact = action->ArtifactType();
+    _scene.board->SetArtifact(*_scene.pack->battle_data, artifact);
+    if (artifact == ArtifactType::cornucopia) ShowNewBlocks(*action);
   }
 }
 
+// Takes the map of the board from an action, and shows its blocks and figures.
+void BattleAnomalies::ShowNewBlocks(const BattleArr& action) {
+  _scene.playback->SetMaps(action);
+  _scene.board->ChangeBlock();
+}
+
+// Plays the artifact "hammer", which breaks blocks of the board before the first turn.
 Task<> BattleAnomalies::StartArtifactsTask() {
   for (const auto& action : _scene.pack->battle_arr) {
     bool isHammer = action->ActionType() == ActionType::artifact && action->ArtifactType() == ArtifactType::hammer;
@@ -41,13 +45,16 @@ Task<> BattleAnomalies::StartArtifactsTask() {
   }
 }
 
-// Lets the opponent use the anomaly's mutant for this hit, as if it were a gadget. Does nothing for hits that aren't
-// the mutant's. A bar has shown how near his attack is, so it is emptied now.
-void BattleAnomalies::SetMutantAnomaly(HitStep& hit) {
-  bool isMutantsHit =
-      _scene.pack->AnomalyType() == AnomalyType::super_mutant && hit.attackType == HitAttackType::supermutant;
-  if (!isMutantsHit) return;
+// Returns true if the opponent doesn't make this hit himself, but lets the mutant of the anomaly "super mutant"
+// attack.
+bool BattleAnomalies::IsMutantsHit(const HitStep& hit) const {
+  bool hasMutant = _scene.pack->AnomalyType() == AnomalyType::super_mutant;
+  return hasMutant && hit.attackType == HitAttackType::supermutant;
+}
 
+// Lets the opponent use the mutant for this hit, as if it were a gadget. Also empties the bar that has announced
+// the mutant's attack.
+void BattleAnomalies::SetMutantAnomaly(HitStep& hit) {
   _scene.popup->SetMutantBarValue(0);
   hit.gadget = _scene.gadgets->GetMutant();
   if (hit.gadget) _scene.match->GadgetOvverideEnemy(hit.gadget);
@@ -55,33 +62,34 @@ void BattleAnomalies::SetMutantAnomaly(HitStep& hit) {
 
 // Creates the hit for an action "turret", so that the opponent can play it with his turret.
 void BattleAnomalies::SetTurretAnomaly(BattleArr& action) {
-  // The server sends only the player's health after the shots. The damage is the difference to his present health.
-  uint64_t health = _scene.pack->battle_data->Player->Hitpoint();
-  uint64_t damage = health - std::min(health, action.HealthMy());
+  // The server sends the player's health after the attack, and not the damage.
+  uint64_t healthBefore = _scene.pack->battle_data->Player->Hitpoint();
+  uint64_t healthAfter = action.HealthMy();
+  uint64_t damage = healthBefore - std::min(healthBefore, healthAfter);
+
+  auto turret = _scene.gadgets->GetTurret();
   action.hitStep = make<HitStep>(damage, /*overkill=*/0, /*coins=*/0);
-  action.hitStep->isKill = action.HealthMy() == 0;
+  action.hitStep->isKill = healthAfter == 0;
+  action.hitStep->gadget = turret;
+  if (!turret) return;
 
-  auto gadget = _scene.gadgets->GetTurret();
-  action.hitStep->gadget = gadget;
-  if (!gadget) return;
-
-  int volleys = action.hits;  // in spite of its name, the field counts volleys
-  gadget->CountAttack = volleys;
-  gadget->CountHit = volleys * hitsPerVolley;
+  int volleys = action.hits;
+  turret->CountAttack = volleys;
+  turret->CountHit = volleys * hitsPerVolley;
 }
 
 // Shows what the anomaly does after a turn. Before each change of the board, waits until the figures have landed.
 Task<> BattleAnomalies::EndStepAnomalyTask(Ptr<BattleStepPack> answer) {
   const auto& playback = _scene.playback;
-  co_await playback->EndUpdateBoardAsync();
+  co_await playback->UntilFiguresLand();
   co_await playback->ExplodeBlockage(answer);
 
-  // Remove the actions from the answer, because BattleController can call this function twice for the same answer.
+  // Take the actions out of the answer, so that a second call doesn't show them again.
   auto actions = std::exchange(answer->AnomalyEndTurnBattleArr, {});
   for (const auto& action : actions) {
-    co_await playback->EndUpdateBoardAsync();
-    auto show = Anomaly::Of(*action).afterTurn.show;  // the list only contains actions that have this function
-    co_await show(_scene, action);
+    co_await playback->UntilFiguresLand();
+    const auto& anomaly = Anomaly::Of(*action);
+    co_await anomaly.afterTurn.show(_scene, action);
   }
-  co_await playback->EndUpdateBoardAsync();
+  co_await playback->UntilFiguresLand();
 }

@@ -6,7 +6,8 @@
 //   anomalies->InitArtifacts();
 //   co_await anomalies->StartArtifactsTask();           // when the fighters have met, so that the player sees it
 //   …
-//   anomalies->SetMutantAnomaly(*hit);                  // in each turn: before a hit of the opponent
+//   if (anomalies->IsMutantsHit(*hit))                  // in each turn: before a hit of the opponent
+//     anomalies->SetMutantAnomaly(*hit);
 //   anomalies->SetTurretAnomaly(*action);               // in each turn: before the turret shoots
 //   co_await anomalies->EndStepAnomalyTask(answer);     // in each turn: at its end
 #pragma once
@@ -22,7 +23,8 @@ class BattleAnomalies : public Object {
 
   // In some anomalies, a mutant or a turret can attack instead of the opponent. Call these functions before the
   // attack is shown.
-  void SetMutantAnomaly(HitStep& hit);       // lets the mutant make this hit; does nothing for all other hits
+  bool IsMutantsHit(const HitStep& hit) const;
+  void SetMutantAnomaly(HitStep& hit);       // lets the mutant make this hit
   void SetTurretAnomaly(BattleArr& action);  // creates `action.hitStep`, the hit of the turret
 
   // Shows what the anomaly does after a turn, and waits until all figures on the board have landed. A second call
@@ -30,5 +32,7 @@ class BattleAnomalies : public Object {
   Task<> EndStepAnomalyTask(Ptr<BattleStepPack> answer);
 
  private:
+  void ShowNewBlocks(const BattleArr& action);
+
   AnomalyScene _scene;
 };

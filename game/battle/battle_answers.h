@@ -58,7 +58,7 @@ struct BattleArr {
   FIELD(mode, Text);                 // a SecSysMode name
   FIELD(noise, int32_t) = 0;
   FIELD(mutants, int32_t) = 0;
-  FIELD(hits, int32_t) = 1;          // how often the turret shoots
+  FIELD(hits, int32_t) = 1;          // how many volleys the turret fires
 
   // The server doesn't send the following members. The client sets them.
   Ptr<HitStep> hitStep;       // made by Init, only for hits
@@ -201,7 +201,7 @@ struct BattleStepPack : ReceiveData {
   void InitRivalActions();
   void FindResult();
   void AddMissingAlarm();
-  void AddTowerLoot();
+  void AddTowerLootToAwards();
   void AddAwardValorMarks();
   void AddAwardTrophies();
   void AddLeagueAwards(const List<Ptr<LeagueAward>>& leagueAwards);

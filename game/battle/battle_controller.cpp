@@ -37,7 +37,7 @@
 
 namespace {
 constexpr float musicFade = 2;  // seconds
-constexpr double firstMoveSeconds = 1;
+constexpr double gadgetsLockedSeconds = 1;  // at the start of some battles
 
 // Runs `task`, and executes `ended` when it has finished, failed or been stopped.
 Task<> ReportEnd(Task<> task, Command ended) {
@@ -68,8 +68,7 @@ BattleController::~BattleController() = default;
 void BattleController::Start(Task<> task) {
   Routine routine(std::move(task));
 
-  // The task has already run up to its first wait, because a task starts as soon as it is created. If the battle is
-  // over, it must not go on.
+  // A task starts as soon as it is created. So if the battle is over, it must be stopped.
   if (_isClosing) {
     routine.stop();
     return;
@@ -100,7 +99,7 @@ void BattleController::StartNew(Ptr<BattlePack> data) {
   _mainData = MainServerData::Own();
   _report = BattleReport(data);
   _cancellationToken = {};
-  _lostMove = nullptr;
+  _unansweredMove = nullptr;
   _autoVortexCount = 0;
   _isClosing = false;
   ++_battleNumber;
@@ -112,7 +111,9 @@ Task<> BattleController::SetUpOrGiveUp() {
     co_await SetUp();
   } catch (...) {
     logException(std::current_exception(), "battle");
-    if (_isClosing) co_return;
+
+    bool hasBeenLeft = _isClosing;  // then the player is on his way to the menu already
+    if (hasBeenLeft) co_return;
 
     StopTasks();  // also stops this task, but only at its next co_await
     ReturnToMenu();
@@ -155,7 +156,7 @@ void BattleController::EndMenu() {
   BattleStepPVPSendServerData::Reset();
   SoundManager::StopMusic(musicFade);
   GameCenter::MessageReceived = nullptr;
-  ::StartBattle(*_mainData);  // the function of battle_merges.h, which remembers the player's coins
+  ::StartBattle(*_mainData);  // remembers how many coins the player has
 }
 
 // Connects the two fighters with the screen and the camera, and creates their gadgets.
@@ -165,12 +166,11 @@ Task<> BattleController::InitFighters(Handler handler) {
   bool hasBothFighters = player->HasCharacter() && enemy && enemy->HasCharacter();
   if (!hasBothFighters) throw std::runtime_error("a fighter is missing");
 
-  // Report the start only now, because a battle without fighters doesn't begin.
   _report.StatLevelStart();
   _report.StatStageStart();
 
-  _popup->InitCharacters(player, enemy);  // from now on, the screen shows the hits of both
-  _popup->SetEnemy(enemy);                // shows the opponent's health and features
+  _popup->InitCharacters(player, enemy);
+  _popup->SetEnemy(enemy);
   BattleCamera::Instance().InitBattle(player, enemy, _location, _battleData->BattleType);
   if (auto bar = ResourceBarToggle::Instance()) bar->SetState(ResourceBarToggle::BarState::battle);
 
@@ -220,20 +220,22 @@ void BattleController::InitCharge() {
 // Opens the battle's screen, and sets what it calls when the player uses its buttons.
 void BattleController::InitPopup() {
   _popup = PopupManager::Open<::BattleMatchPopup>();
+  StopTasksWithScreen();
 
-  // If the game is closed during a battle, all animations end at once. Tasks that wait for an animation would then
-  // go on with a screen that is half destroyed. So stop the tasks first.
+  auto exit = [this] { OnExit(); };
+  _popup->Init(_data, /*exitAction=*/exit);  // for the panels of victory and defeat
+  _popup->SetClickExit(exit);                // for the exit button
+  _popup->ShowExitButton(false);
+  SetButtons();
+}
+
+// If the game is closed during a battle, the screen is destroyed piece by piece. This stops the battle's tasks
+// first, because some of them would go on as soon as their animation is gone, and use what is left of the screen.
+void BattleController::StopTasksWithScreen() {
   _popup->GoneAction.add(this, [this, battle = _battleNumber] {
-    // Usually the screen closes after the battle. Then the tasks have been stopped already.
     bool isBattleRunning = IsCurrent(battle);
     if (isBattleRunning) StopTasks();
   });
-
-  auto exit = [this] { OnExit(); };
-  _popup->Init(_data, exit);      // for the buttons of the victory and the defeat panel
-  _popup->SetClickExit(exit);     // for the exit button, which the player can press during the battle
-  _popup->ShowExitButton(false);  // until the fight begins
-  SetButtons();
 }
 
 // Tells the screen what to call when the player presses a gadget, a booster or the rocket.
@@ -307,18 +309,16 @@ Task<> BattleController::StartBattle() {
   GuideController::Instance().OnTrigger(GuideTrigger::start_fight, /*complete=*/nullptr);
 }
 
-// Lets the player draw a chain at once, but unlocks the gadgets only after `firstMoveSeconds`. Returns false if the
-// player has made a move before that.
-Task<bool> BattleController::FirstMove() {
+// Lets the player draw a chain at once, but keeps his gadgets locked for a moment. Returns true if he has made his
+// first move before that moment was over.
+Task<bool> BattleController::BeginFirstMove() {
   _popup->ShowExitButton(true);
   int movesBefore = _moveCount;
   UnlockInput();
-  _gadgetController->SetLock(true);  // UnlockInput has unlocked the gadgets, too
+  _gadgetController->SetLock(true);
 
-  co_await seconds(firstMoveSeconds);
+  co_await seconds(gadgetsLockedSeconds);
   bool hasMoved = _moveCount != movesBefore;
-  if (hasMoved) co_return false;
-
-  _gadgetController->SetLock(false);
-  co_return true;
+  if (!hasMoved) _gadgetController->SetLock(false);
+  co_return hasMoved;
 }

@@ -89,7 +89,8 @@ class BattleController : public Object {
   virtual Task<Answer> SendChain(Ptr<BattleStepPost> chain);
   virtual void PrepareBoard(BattleStepPack& answer, FigureType colour, int length);  // before new figures fall
   virtual Task<Playback> PlayAction(Answer answer, Step action);  // once for each action of the answer
-  virtual Task<> PlayEndOfTurn(Answer answer);                    // after the opponent's last hit
+  // Plays what anomalies or buffs do at the end of a turn. A second call for the same answer shows nothing.
+  virtual Task<> PlayEndOfTurnOnce(Answer answer);
   virtual Task<> AfterLastAction(Answer answer);
   virtual void EndAnswer(const BattleStepPack& answer);           // lets the player move again
 
@@ -120,22 +121,30 @@ class BattleController : public Object {
 
   Task<> InitOwnGadgets(Fighter player, Handler handler);
   Keep<ChainController> NewChainController(const Fighter& fighter) const;
-  Task<bool> FirstMove();
+  Task<bool> BeginFirstMove();
 
   // ---- A turn
 
+  void LockButtons();
   void LockInput();
+  void LockAndDim();
   void UnlockInput();
-  Task<> Charge(Fighter fighter, Keep<ChainController> flight, FigureChain figures);
+  static Task<> RaiseGlove(const Fighter& fighter);  // begins an attack: the figures of the chain fly into the glove
+  Task<> CollectInGlove(Fighter fighter, Keep<ChainController> flight, FigureChain figures);
+  static void EndGloveGlow(const Fighter& fighter);
   Task<> StartSteps(Answer answer);
   Task<Playback> EndAtUnknownAction(Answer answer, Step action);
   void EndSteps(bool endsTurn);
   void EndPlayerAttack();
   void EndEnemyAttack();
+  void HideLostHealth();
+  void AllowBoostersAgain();
   void ResetCharactersSpeedAnimation();
   void ChangeCoins(uint64_t total);
+  void OfferAidKit();
   void OfferAidKit(bool mayUseBooster);
   void FocusOnPlayer();
+  void FocusOnBoth();
   Task<> Resurrect(Step action);
   Task<> ResurrectAndEnd(Answer answer, Step action);
 
@@ -173,6 +182,7 @@ class BattleController : public Object {
   Task<> SetUp();
   void EndMenu();
   void InitCharge();
+  void StopTasksWithScreen();
   void SetButtons();
   void InitBoard();
   Task<> InitRing(Handler handler);
@@ -185,18 +195,21 @@ class BattleController : public Object {
   // ---- A turn
 
   Task<> OnChainDrawn(FigureChain figures);
+  void ShowLineThrough(const FigureChain& figures);
   Task<> PlayChain(Answer answer, List<FigureType> figures);
+  void TakeAnswer(const Answer& answer);
   void UndoChain(const Answer& answer, const Text& path, const List<FigureType>& figures);
   void HideBoosters();
   FigureType ColourOf(const List<FigureType>& figures) const;
   void ReplaceBoard(const BattleStepPack& answer, const Text& path, const List<FigureType>& figures);
   void CompleteCharge();
-  void KeepIfLost(std::function<Task<>()> repeatMove);
-  void AbortMove(std::function<Task<>()> repeatMove);
-  Task<> RepeatLostMove();
+  void RepeatLaterIfAnswerLost(std::function<Task<>()> repeatMove);
+  Task<> RepeatUnansweredMove();
   Task<> RepeatChain(Text path);
   void LockAirstrike(bool state);
   void ShowForceField(bool state);
+  void HideChainHits();
+  Task<> PlayPlayerHit(Ptr<HitStep> hit);
   Task<> PlayEnemyHit(Answer answer, Ptr<HitStep> hit);
   Task<> PlayRevive(Step action);
 
@@ -205,6 +218,8 @@ class BattleController : public Object {
   Task<> BoosterOnClick();
   Task<> UseBooster(BoosterType type, uint64_t price, BoosterUseType useType);
   Task<> SendBooster(Ptr<BattleBoosterPost> form, uint64_t price, BoosterType type, BoosterUseType useType);
+  void CancelBooster();
+  void OfferAidKitUnlessListOpen();
   Task<> PlayVictoryByBooster(Ptr<BattleBoosterPack> answer);
   void CloseWhenSaleEnds(const Ref<Popup>& picker, const Text& keyword);
   struct BoosterChoice {
@@ -225,7 +240,7 @@ class BattleController : public Object {
   Task<> PlayGadget(Ptr<Gadget> gadget, FigureType type, Answer answer);
   Task<> OnClickAirstrike(std::function<void(bool isFired)> complete);
   Task<> PlayAirstrike(Ptr<Gadget> rocket, Ptr<BattleAirstrikePack> answer);
-  Task<> PlayGadgetAttack(Answer answer, Ptr<Gadget> gadget, bool opponentStaggers);
+  Task<> PlayGadgetAttack(Answer answer, Ptr<Gadget> gadget, bool isPushing);
   Task<> ReviveRequest(ResourceType type);
 
   // ---- The end of a fight
@@ -237,13 +252,14 @@ class BattleController : public Object {
   Task<> Lose(Answer answer);
   Task<> Win(Answer answer, Step action);
   bool HasChestInsteadOfPanel(const BattleStepPack& answer) const;
-  bool HasEventChestAfterPanel(const BattleStepPack& answer) const;
+  bool HasEventChest(const BattleStepPack& answer) const;
   void PlayerWin(const Answer& answer, const BattleArr& win);
+  void ShowWinPanel(const BattleArr& win);
   void ReportWin(const BattleStepPack& answer, const BattleArr& win);
   Task<> OpenChests(Answer answer);
   Task<> OpenEventChest();
   Task<> OnClickAdsWin();
-  bool Close();
+  bool EndIfRunning();
   void StopTasks();
   Task<> OnMain(Task<> lastScreens);
   Task<> ShowAdAfterBattle(int level);
@@ -251,15 +267,15 @@ class BattleController : public Object {
   void ReturnToMenu();
   bool SeesAds() const;
 
-  Ref<SceneObject> _location;         // the scenery
-  List<Routine> _tasks;               // the running tasks of this battle
-  Routine _leaving;                   // shows the last screens, and then opens the menu
-  int _battleNumber = 0;              // counts the battles, so that callbacks of an earlier one are recognised
+  Ref<SceneObject> _location;               // the scenery
+  List<Routine> _tasks;                     // the running tasks of this battle
+  Routine _leaving;                         // shows the last screens, and then opens the menu
+  int _battleNumber = 0;                    // counts the battles, so that callbacks of an earlier one are recognised
   int _moveCount = 0;
-  std::function<Task<>()> _lostMove;  // repeats the player's last move; null unless its answer was lost
-  int _autoVortexCount = 0;           // how many requests for a shuffle have failed in a row
+  std::function<Task<>()> _unansweredMove;  // repeats the player's last move; null unless its answer was lost
+  int _autoVortexCount = 0;                 // how many requests for a shuffle have failed in a row
   bool _isPlayersMove = false;
-  bool _isAnswerLost = false;         // the request of the current move got no answer
-  bool _isReviving = false;           // the player has paid to get up, and the server hasn't answered yet
-  bool _isClosing = true;             // see IsClosing(); also true before the first battle
+  bool _isAnswerLost = false;               // the request of the current move got no answer
+  bool _isReviving = false;                 // the player has paid to get up, and the server hasn't answered yet
+  bool _isClosing = true;                   // see IsClosing(); also true before the first battle
 };

@@ -24,7 +24,7 @@ constexpr int autoVortexTries = 4;
 
 // Returns false if the server has refused the booster. This can happen only with boosters that work in the next turn.
 // For these, `done` tells whether the server has accepted them.
-bool HasEffect(const BattleBoosterPack& answer, BoosterType type) {
+bool IsAccepted(const BattleBoosterPack& answer, BoosterType type) {
   bool worksInNextTurn = type == BoosterType::clock || type == BoosterType::shield || type == BoosterType::rage;
   return !worksInNextTurn || answer.done;
 }
@@ -50,13 +50,20 @@ void CloseBoosterDialogs() {
   PopupManager::Close<BoosterUseBatteryPopup>();
 }
 
-// Creates an action for the hit of the rocket, because the server sends only the opponent's new health.
-Ptr<BattleArr> HitOfRocket(const BattleAirstrikePack& answer, uint64_t enemyHealth) {
-  uint64_t healthLeft = std::max<int64_t>(answer.health_opp, 0);
+// Creates the action for the hit of the rocket, because the server sends only the opponent's new health.
+Ptr<BattleArr> HitOfRocket(const BattleAirstrikePack& answer, uint64_t healthBefore) {
+  uint64_t healthAfter = std::max<int64_t>(answer.health_opp, 0);
   auto hit = make<BattleArr>();
   hit->action = nameOf(ActionType::hit_my);
-  hit->damage = enemyHealth - std::min(enemyHealth, healthLeft);
+  hit->damage = healthBefore - std::min(healthBefore, healthAfter);
   return hit;
+}
+
+// Lets the player's fighter make this hit with the gadget. If `isPushing` is true, the hit pushes the opponent
+// back.
+void HitWith(const Ptr<Gadget>& gadget, HitStep& hit, bool isPushing) {
+  hit.gadget = gadget;
+  hit.HasAnimationAttack = isPushing;
 }
 
 // Converts the server's answer about the rocket into one that can be played like the answer to a chain.
@@ -96,12 +103,10 @@ Task<> BattleController::BoosterOnClick() {
   list->SetRefresh(fill);  // fills the list again when the player's data has changed
   co_await list->CloseTask();
 
-  // If the player has used a booster, its effect may still be playing. Then everything stays locked until it has
-  // ended.
-  if (!_isPlayersMove) co_return;
+  bool isBoosterPlaying = !_isPlayersMove;  // the player has used one; everything is unlocked when its effect ends
+  if (isBoosterPlaying) co_return;
 
-  bool mayUseBooster = _battleData->IsUseBooster();
-  OfferAidKit(mayUseBooster);
+  OfferAidKit();
   LockAirstrike(false);
 }
 
@@ -110,45 +115,38 @@ Task<> BattleController::BoosterOnClick() {
 Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUseType useType) {
   if (!_isPlayersMove) co_return;
 
-  // The answer to the player's last move was lost, so repeat that move instead of making a new one.
-  if (_lostMove) {
+  if (_unansweredMove) {
     PopupManager::Close<BoosterUsePopup>();
-    co_await RepeatLostMove();
+    co_await RepeatUnansweredMove();
     co_return;
   }
 
   LockInput();
-  _board->StopInput();
-
   bool isOnSale = IsOnSale(type, price, useType);
-  auto form = co_await AskForBooster(type, isOnSale);  // null if the player has cancelled his choice
-  if (form) co_await SendBooster(form, price, type, useType);
-  else EndUseBooster(/*answer=*/nullptr, price, type, useType);
+  auto form = co_await AskForBooster(type, isOnSale);
+
+  bool hasChosen = form != nullptr;
+  if (hasChosen) co_await SendBooster(form, price, type, useType);
+  else CancelBooster();
 }
 
 // Sends the use of a booster to the server, and plays its effect.
 Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price, BoosterType type,
                                      BoosterUseType useType) {
-  // Usually UseBooster() has locked the input already. But if the answer was lost, only this function is called
-  // again.
   LockInput();
-  _board->StopInput();
   auto answer = co_await BattleBoosterSendServerData::Request(form);
   if (!answer) {
-    // The server may have received the request, so that only the answer was lost. Then the player's next input
-    // sends the request again.
-    KeepIfLost([=, this] { return SendBooster(form, price, type, useType); });
-    EndUseBooster(/*answer=*/nullptr, price, type, useType);  // doesn't count the booster, only unlocks the input
+    RepeatLaterIfAnswerLost(/*repeatMove=*/[=, this] { return SendBooster(form, price, type, useType); });
+    CancelBooster();
     co_return;
   }
 
   // If the server has refused the booster, the list of boosters stays open, so that the player can choose again.
-  if (HasEffect(*answer, type)) {
+  if (IsAccepted(*answer, type)) {
     PopupManager::Close<BoosterUsePopup>();
     co_await ShowBooster(answer, type);
   }
 
-  // If the booster has beaten the opponent, play the victory first. Otherwise the player can move again at once.
   if (HasBeatenOpponent(*answer)) {
     CountBooster(*answer, price, type, useType);
     co_await PlayVictoryByBooster(answer);
@@ -166,7 +164,8 @@ Task<> BattleController::PlayVictoryByBooster(Ptr<BattleBoosterPack> answer) {
 // Returns the request that uses a booster. For "paint" and "battery", first opens a dialog in which the player
 // chooses colours or a gadget. Returns null if he makes no choice, or if this kind of booster can't be used.
 Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type, bool isOnSale) {
-  if (type == BoosterType::none || type == BoosterType::hunt_shield) co_return nullptr;  // these can't be used
+  bool canBeUsed = type != BoosterType::none && type != BoosterType::hunt_shield;
+  if (!canBeUsed) co_return nullptr;
 
   auto keyword = nameOf(type);
   bool needsChoice = type == BoosterType::paint || type == BoosterType::battery;
@@ -181,8 +180,8 @@ Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type, b
   co_return choice->form;
 }
 
-// Closes the dialog when the booster's discount ends. At this time, the game loads the player's state again and
-// refreshes all open dialogs. So it is enough to check the discount at each refresh.
+// Closes the dialog when the booster's discount ends. The game refreshes all open dialogs at this time, so it is
+// enough to check the discount at each refresh.
 void BattleController::CloseWhenSaleEnds(const Ref<Popup>& picker, const Text& keyword) {
   picker->SetRefresh([picker, booster = _mainData->GetBooster(keyword)] {
     if (!booster->IsDiscount) EndSale(*picker);
@@ -253,15 +252,15 @@ Task<> BattleController::ShowAidKit(Ptr<BattleBoosterPack> answer) {
 // Plays the booster "hammer", which hits one block of the board after the other.
 Task<> BattleController::ShowHammer(Ptr<BattleBoosterPack> answer) {
   constexpr int delay = BoardPlayback::delayHammerHit;
-  auto cells = answer->GetHitsSoftBlock();
-  _boardPlayback->SetMaps(*answer);  // stores the new board; RedrawAndWait() shows it after the hits
+  auto blocks = answer->GetHitsSoftBlock();
+  auto hits = static_cast<int>(blocks.size());
+  _boardPlayback->SetMaps(*answer);
 
-  // With some perks, each hit on a block also takes a part of the opponent's health. This call doesn't wait, so the
-  // opponent is hit at the same time as the blocks.
+  // With some perks, each hit on a block also takes a part of the opponent's health.
   bool hurtsOpponent = answer->health_opp >= 0;
-  if (hurtsOpponent) _battleMatch->HitHammerAsync(delay, static_cast<int>(cells.size()), answer->HealthOpp());
+  if (hurtsOpponent) _battleMatch->HitHammerAsync(delay, hits, answer->HealthOpp());
 
-  co_await _board->HitSoftBlockTask(delay, cells);
+  co_await _board->HitSoftBlockTask(delay, blocks);
   co_await _boardPlayback->RedrawAndWait();
 
   // In some anomalies, figures burn. Show which ones burn on the new board. Only ordinary battles have anomalies.
@@ -279,19 +278,27 @@ BattleController::Answer BattleController::ToAnswer(const BattleBoosterPack& ans
 // Lets the player move again after he has used a booster, and offers first aid if he needs it.
 void BattleController::EndUseBooster(const Ptr<BattleBoosterPack>& answer, uint64_t price, BoosterType type,
                                      BoosterUseType useType) {
-  if (answer) CountBooster(*answer, price, type, useType);
+  if (!answer) return CancelBooster();
+
+  CountBooster(*answer, price, type, useType);
   UnlockInput();
 
-  // Don't offer first aid while the player's fighter is being healed. His health is still low then, but rises.
-  bool isBeingHealed = answer && (type == BoosterType::aidkit || answer->IsHeal());
-  if (isBeingHealed) return;
+  // While the player's fighter is being healed, his health is still low, but he needs no first aid.
+  bool isBeingHealed = type == BoosterType::aidkit || answer->IsHeal();
+  if (!isBeingHealed) OfferAidKitUnlessListOpen();
+}
 
-  // If the list of boosters is still open, BoosterOnClick offers first aid when the player closes the list.
+// Lets the player move again if he hasn't used a booster after all: because he has changed his mind, or because the
+// server hasn't answered.
+void BattleController::CancelBooster() {
+  UnlockInput();
+  OfferAidKitUnlessListOpen();
+}
+
+// Offers first aid, unless the list of boosters is open. In this case, the player gets the offer when he closes it.
+void BattleController::OfferAidKitUnlessListOpen() {
   bool isListOpen = static_cast<bool>(PopupManager::Get<BoosterUsePopup>());
-  if (isListOpen) return;
-
-  bool mayUseBooster = _battleData->IsUseBooster();
-  OfferAidKit(mayUseBooster);
+  if (!isListOpen) OfferAidKit();
 }
 
 // Updates all that the use of a booster changes: the player's health, boosters and coins, the statistics, and the
@@ -309,10 +316,12 @@ void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t pr
 // Shows how many coins the player has after he has used a booster.
 void BattleController::UpdateCoins(const BattleBoosterPack& answer, uint64_t price, BoosterType type,
                                    BoosterUseType useType) {
-  // `answer.coins` is the player's total after the purchase. But if the booster has beaten the opponent, the total
-  // also contains the coins for the victory, which the player sees only later. So subtract the price instead.
-  bool hasTotal = answer.coins > 0;  // 0 means that the server hasn't sent it
-  if (hasTotal && !HasBeatenOpponent(answer)) ChangeCoins(answer.coins);
+  bool hasTotal = answer.coins > 0;  // 0 means that the server hasn't sent the player's coins
+
+  // If the booster has beaten the opponent, the total contains the coins for the victory, which the player sees
+  // later.
+  bool includesVictory = HasBeatenOpponent(answer);
+  if (hasTotal && !includesVictory) ChangeCoins(answer.coins);
   else SubtractPrice(price, type, useType);
 }
 
@@ -333,20 +342,19 @@ void BattleController::SubtractPrice(uint64_t price, BoosterType type, BoosterUs
 // requests in a row, does nothing.
 Task<> BattleController::OnAutoVortex() {
   if (_autoVortexCount >= autoVortexTries) co_return;
-  ++_autoVortexCount;  // set back to 0 below if the request succeeds
+  ++_autoVortexCount;
   LockInput();
-  _board->StopInput();
 
   auto form = make<BattleAutoVortexPost>(Mode());
   form->blockage = _board->IsBlockageAnomaly() ? 1 : 0;
-  co_await _battleMatch->UntilBannerGone();  // the banner "Fight" would hide a shuffle at the start of a battle
+  co_await _battleMatch->UntilBannerGone();  // the banner "Fight" would hide the shuffle
   auto answer = co_await BattleAutoVortexServerData::Request(form);
 
   if (answer) {
     _autoVortexCount = 0;
     co_await ShowShuffle(answer);
   }
-  UnlockInput();  // if no chain is possible yet, for example after a failed request, this function is called again
+  UnlockInput();  // calls this function again if there is still no chain
 }
 
 Task<> BattleController::ShowShuffle(Answer answer) {
@@ -361,25 +369,14 @@ Task<> BattleController::ShowShuffle(Answer answer) {
 Task<> BattleController::OnSelectGadget(FigureType type) {
   auto gadget = _gadgetController->GetGadgetActive(*_data, type);
   if (!gadget || !_isPlayersMove) co_return;
+  if (_unansweredMove) co_return co_await RepeatUnansweredMove();
 
-  // The answer to the player's last move was lost, so repeat that move instead of making a new one.
-  if (_lostMove) {
-    co_await RepeatLostMove();
-    co_return;
-  }
-
-  LockInput();
-  _board->OnGadget();  // dims the board until the player can move again
-
+  LockAndDim();
   auto answer = co_await SendGadget(make<BattleGadgetPost>(gadget->data->slot));
-  if (answer) {
-    co_await PlayGadget(gadget, type, answer);
-    co_return;
-  }
+  if (answer) co_return co_await PlayGadget(gadget, type, answer);
 
-  // Perhaps the server has made the move, and only its answer was lost. Then the player's next input, whatever he
-  // wants to do, sends this request again to get the answer.
-  AbortMove(/*repeatMove=*/[this, type] { return OnSelectGadget(type); });
+  RepeatLaterIfAnswerLost(/*repeatMove=*/[this, type] { return OnSelectGadget(type); });
+  UnlockInput();
 }
 
 // Updates the gadgets' charge and the statistics, and lets the player's fighter attack with the gadget.
@@ -387,12 +384,9 @@ Task<> BattleController::PlayGadget(Ptr<Gadget> gadget, FigureType type, Answer 
   bool isCounted = Mode() != BattleType::hunt;  // the statistics of a hunt don't contain gadgets
   if (isCounted) _report.AddSkill(type);
 
-  _lastData = answer;
-  _mainData->profile->SetLevel(answer->new_level);
-  _data->UpdateCharge(answer->gadgets_load);
-  _gadgetController->SetLock(true);  // also makes the screen show the new charge
+  TakeAnswer(answer);
   _popup->AnnounceGadget(type);
-  co_await PlayGadgetAttack(answer, gadget, /*opponentStaggers=*/true);
+  co_await PlayGadgetAttack(answer, gadget, /*isPushing=*/true);
 }
 
 Task<BattleController::Answer> BattleController::SendGadget(Ptr<BattleGadgetPost> gadget) {
@@ -404,27 +398,16 @@ Task<BattleController::Answer> BattleController::SendGadget(Ptr<BattleGadgetPost
 Task<> BattleController::OnClickAirstrike(std::function<void(bool isFired)> complete) {
   auto rocket = _gadgetController->GetAirstrikeBonus();
   if (!rocket || !_isPlayersMove) co_return;
+  if (_unansweredMove) co_return co_await RepeatUnansweredMove();
 
-  // The answer to the player's last move was lost, so repeat that move instead of making a new one. The rocket
-  // stays unused, and the player can press its button again.
-  if (_lostMove) {
-    co_await RepeatLostMove();
-    co_return;
-  }
-
-  LockInput();
-  _board->OnGadget();  // dims the board until the player can move again
-
+  LockAndDim();
   auto answer = co_await BattleAirstrikeServerData::Request();
-  complete(answer != nullptr);
-  if (answer) {
-    co_await PlayAirstrike(rocket, answer);
-    co_return;
-  }
+  bool isFired = answer != nullptr;
+  complete(isFired);
+  if (isFired) co_return co_await PlayAirstrike(rocket, answer);
 
-  // Perhaps the server has made the move, and only its answer was lost. Then the player's next input, whatever he
-  // wants to do, sends this request again to get the answer.
-  AbortMove(/*repeatMove=*/[this, complete] { return OnClickAirstrike(complete); });
+  RepeatLaterIfAnswerLost(/*repeatMove=*/[this, complete] { return OnClickAirstrike(complete); });
+  UnlockInput();
 }
 
 // Updates how many rockets and rubies the player has, and lets the rocket hit the opponent.
@@ -433,19 +416,17 @@ Task<> BattleController::PlayAirstrike(Ptr<Gadget> rocket, Ptr<BattleAirstrikePa
   SetFromAirstrike(*_mainData, *answer);
   _popup->AirstrikeScreen()->setActive(true);
   _lastData = AirstrikeActions(*answer, _battleMatch->EnemyHitpoint());
-  co_await PlayGadgetAttack(_lastData, rocket, /*opponentStaggers=*/false);
+  co_await PlayGadgetAttack(_lastData, rocket, /*isPushing=*/false);
 }
 
 // Plays the server's answer to the use of a gadget or the rocket. The player's fighter makes all his hits with it.
-Task<> BattleController::PlayGadgetAttack(Answer answer, Ptr<Gadget> gadget, bool opponentStaggers) {
-  co_await _battleMatch->GadgetOvveridePlayer(gadget);  // replaces his attack clips by those of the gadget
+// If `isPushing` is true, they push the opponent back.
+Task<> BattleController::PlayGadgetAttack(Answer answer, Ptr<Gadget> gadget, bool isPushing) {
+  co_await _battleMatch->GadgetOvveridePlayer(gadget);  // gives him the attack clips for this gadget
 
   for (const auto& action : answer->battle_arr) {
-    if (action->ActionType() != ActionType::hit_my) continue;
-    action->hitStep->gadget = gadget;
-
-    // In spite of its name, HasAnimationAttack is about the fighter who is hit: whether he staggers.
-    action->hitStep->HasAnimationAttack = opponentStaggers;
+    bool isPlayersHit = action->ActionType() == ActionType::hit_my;
+    if (isPlayersHit) HitWith(gadget, *action->hitStep, isPushing);
   }
   co_await StartSteps(answer);
 }
@@ -467,6 +448,6 @@ Task<> BattleController::ReviveRequest(ResourceType type) {
   _report.PayRevive(type, rubyPrice);
   SetFromRevive(*_mainData, *answer);
 
-  _lastData = answer;  // the answer before said that the battle is lost, which is no longer true
+  _lastData = answer;
   co_await StartSteps(answer);
 }

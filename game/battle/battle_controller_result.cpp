@@ -43,11 +43,11 @@ Task<> BattleController::BeatOpponent(Answer answer, Step action) {
   BattleCamera::Instance().cameraLockedToPlayer = true;
   _popup->AirstrikeDeinit();
 
-  bool endsTurn = !answer->isGadgetAttack;  // after a gadget, the player still draws a chain in the same turn
+  bool endsTurn = !answer->isGadgetAttack;  // after a gadget, the player can still draw a chain in this turn
   if (endsTurn) HideBoosters();
 
   co_await CelebrateVictory(answer, action);
-  co_await PlayEndOfTurn(answer);
+  co_await PlayEndOfTurnOnce(answer);
   co_await NextBattle(action, endsTurn);
 }
 
@@ -64,7 +64,7 @@ Task<> BattleController::CelebrateVictory(Answer answer, Step action) {
 // Brings the next opponent into the ring, and then lets the player move. `action` contains the opponent's index and
 // health.
 Task<> BattleController::NextBattle(Step action, bool endsTurn) {
-  _popup->ClearOverallBarHp();
+  HideLostHealth();
   _report.StatStageFinish(_battleData->fight_idx, BattleResult::win);
 
   auto bot = _battleData->InitBot(*action);
@@ -78,13 +78,14 @@ Task<> BattleController::NextBattle(Step action, bool endsTurn) {
   co_await ShowAdBefore(action->fight_idx);
   co_await EnterRing(bot);
 
-  _battleData->ResetBooster();
+  AllowBoostersAgain();
   EndSteps(endsTurn);
 }
 
 // Shows an advertisement in the middle of a long battle, unless the player has premium.
 Task<> BattleController::ShowAdBefore(int opponent) {
-  bool isAdDue = opponent == opponentAfterAd && SeesAds() && AppSettings::Global()->HasAutoadsMiddle(_data->play_count);
+  bool isMiddle = opponent == opponentAfterAd;
+  bool isAdDue = isMiddle && SeesAds() && AppSettings::Global()->HasAutoadsMiddle(_data->play_count);
   if (isAdDue) co_await AdsManager::ShowInterstitialAds(AdsManager::PlacementType::win_3_player);
 }
 
@@ -96,11 +97,10 @@ Task<> BattleController::EnterRing(Ptr<BattleCharacterData> bot) {
   _popup->ShowBossHint(bot->isBoss);
   co_await seconds(bot->isBoss ? bossEntrance : botEntrance);
 
-  // From here on, the camera shows both fighters, who walk towards each other.
-  BattleCamera::Instance().cameraLockedToPlayer = false;
+  FocusOnBoth();
   BattleCamera::Instance().SetBoss(bot->isBoss);
   co_await _battleMatch->MeetCharactersTask();
-  co_await _boardPlayback->EndUpdateBoardAsync();
+  co_await _boardPlayback->UntilFiguresLand();
 }
 
 bool BattleController::SeesAds() const {
@@ -117,7 +117,7 @@ void BattleController::ShowKnockout() {
 
 // Plays the player's defeat, and then opens the panel on which he can pay to get up again.
 Task<> BattleController::Lose(Answer answer) {
-  co_await PlayEndOfTurn(answer);
+  co_await PlayEndOfTurnOnce(answer);
   ChangeCoins(answer->coins);
   ShowKnockout();
   co_await _battleMatch->BattleLosePlayerAsync();
@@ -136,7 +136,7 @@ Task<> BattleController::Win(Answer answer, Step action) {
   ChangeCoins(answer->coins);
 
   // A chest would hide the fighters. So the victory pose must end before the chest is shown.
-  bool isFollowedByChest = HasChestInsteadOfPanel(*answer) || HasEventChestAfterPanel(*answer);
+  bool isFollowedByChest = HasChestInsteadOfPanel(*answer) || HasEventChest(*answer);
   if (isFollowedByChest) co_await victory.ended();
 
   PlayerWin(answer, *action);
@@ -150,14 +150,14 @@ bool BattleController::HasChestInsteadOfPanel(const BattleStepPack& answer) cons
   return isTower || answer.jewelry_mode || isWorkshopChest;
 }
 
-// Returns true for a victory on an event's map that brings a chest of the event. The chest opens after the victory
-// panel.
-bool BattleController::HasEventChestAfterPanel(const BattleStepPack& answer) const {
+// Returns true for a victory on an event's map that brings a chest of the event.
+bool BattleController::HasEventChest(const BattleStepPack& answer) const {
   if (_battleData->BattleType != BattleType::eventmap) return false;
   return FindFirst(answer.items, &AwardItem::AwardType, AwardType::free_open) != nullptr;
 }
 
-// Shows what the player has won: a chest, or the victory panel.
+// Shows what the player has won: usually on the victory panel, whose button then leaves the battle. If he has won a
+// chest, the battle ends without this button.
 void BattleController::PlayerWin(const Answer& answer, const BattleArr& win) {
   ReportWin(*answer, win);
 
@@ -166,15 +166,16 @@ void BattleController::PlayerWin(const Answer& answer, const BattleArr& win) {
     return;
   }
 
+  ShowWinPanel(win);
+  if (HasEventChest(*answer)) Leave(/*lastScreens=*/[this] { return OpenEventChest(); });
+}
+
+void BattleController::ShowWinPanel(const BattleArr& win) {
   _popup->SetWin({.coins = win.win_coins,
                   .premiumCoins = win.premium_coins,
                   .level = _battleData->level,
                   .hasAds = win.ads_wincn,
                   .adsAction = Callback(&BattleController::OnClickAdsWin)});
-
-  // Usually the battle ends when the player presses the panel's button. If he has won an event's chest, it ends
-  // now: the awards appear in front of the panel, and then the chest replaces the panel.
-  if (HasEventChestAfterPanel(*answer)) Leave(/*lastScreens=*/[this] { return OpenEventChest(); });
 }
 
 // Adds what the player has won to the analytics reports of the battle and of the victory panel.
@@ -203,6 +204,7 @@ Task<> BattleController::OpenChests(Answer answer) {
   }
 }
 
+// Shows the awards in front of the victory panel, and then an event's chest in place of the panel.
 Task<> BattleController::OpenEventChest() {
   co_await TakeAwards(_lastData->items, CategoryType::reward, ReasonType::battle_win);
   CloseScreenForChests();
@@ -237,7 +239,7 @@ Task<> BattleController::ShowItems() {
 }
 
 void BattleController::PartyExpired() {
-  if (Close()) ReturnToMenu();
+  if (EndIfRunning()) ReturnToMenu();
 }
 
 // Ends the running battle at once, without the screens that usually follow it, such as the awards.
@@ -253,11 +255,11 @@ void BattleController::Abandon() {
 // Ends the battle, shows the screens that `lastScreens` opens, such as the awards, and then opens the menu. If
 // the battle has already ended, nothing happens, and `lastScreens` isn't called.
 void BattleController::Leave(const std::function<Task<>()>& lastScreens) {
-  if (Close()) _leaving = Routine(OnMain(lastScreens()));
+  if (EndIfRunning()) _leaving = Routine(OnMain(lastScreens()));
 }
 
 // Stops the battle's tasks and reports its result. Returns false if the battle has already ended.
-bool BattleController::Close() {
+bool BattleController::EndIfRunning() {
   if (_isClosing) return false;
 
   StopTasks();
@@ -270,8 +272,7 @@ void BattleController::StopTasks() {
   _isClosing = true;
   _isPlayersMove = false;
 
-  // A task that is stopped may call this controller, which then changes `_tasks`. So the loop works on its own
-  // list.
+  // A task that is stopped may call this controller, which then changes `_tasks`. So the loop has its own list.
   auto tasks = std::exchange(_tasks, {});
   for (auto& task : tasks) task.stop();
 

@@ -19,18 +19,29 @@
 #include "game/progress/guide/guide_controller.h"
 #include "game/services/debug_controller.h"
 
-// Called at the start of each move, so that the player can't begin another one. Locks the boosters, the gadgets and
-// the rocket, and hides the offer of first aid. The board isn't locked here: it locks itself when a chain is
-// finished.
-void BattleController::LockInput() {
+// Locks the boosters, the gadgets and the rocket, so that the player can't begin another move. Called at the start
+// of each move.
+void BattleController::LockButtons() {
   _isPlayersMove = false;
-  _isAnswerLost = false;
+  _isAnswerLost = false;  // becomes true if the server's answer to this move is lost
   ++_moveCount;
 
   _popup->BoosterButtonActive(false);
   _gadgetController->SetLock(true);
   _popup->ShowAidKitHint(false);
   LockAirstrike(true);
+}
+
+// Locks the board and all buttons.
+void BattleController::LockInput() {
+  LockButtons();
+  _board->StopInput();
+}
+
+// Locks everything, and dims the board until the player can move again.
+void BattleController::LockAndDim() {
+  LockButtons();
+  _board->OnGadget();
 }
 
 // Lets the player move again.
@@ -41,8 +52,7 @@ void BattleController::UnlockInput() {
   _gadgetController->SetLock(false);
   LockAirstrike(false);
 
-  // This must be the last call. If no chain is possible, the board is shuffled at once, which locks everything
-  // again.
+  // This call must be the last one. If no chain is possible, it shuffles the board, which locks everything again.
   _board->StartPlayerInput();
 }
 
@@ -56,8 +66,9 @@ void BattleController::ShowForceField(bool state) {
   if (_data->AnomalyType() == AnomalyType::force_field) _board->SetLockFieldRandom(state);
 }
 
-// Offers first aid if the player's fighter has little health. `mayUseBooster` is false if the player has already
-// used all boosters that a turn allows.
+// Offers the booster "first aid" if the player may use a booster now, and if his fighter has little health.
+void BattleController::OfferAidKit() { OfferAidKit(/*mayUseBooster=*/_battleData->IsUseBooster()); }
+
 void BattleController::OfferAidKit(bool mayUseBooster) {
   if (!_isPlayersMove) return;
 
@@ -65,29 +76,25 @@ void BattleController::OfferAidKit(bool mayUseBooster) {
   if (isUseful) _popup->ShowAidKitHint(true);
 }
 
-// Called when the player has drawn a chain. If the answer to his last move was lost, repeats that move instead.
+// Called when the player has drawn a chain.
 Task<> BattleController::OnChainDrawn(FigureChain figures) {
-  return _lostMove ? RepeatLostMove() : OnChainSended(figures);
+  return _unansweredMove ? RepeatUnansweredMove() : OnChainSended(figures);
 }
 
 // Sends a chain to the server, and plays the answer.
 Task<> BattleController::OnChainSended(FigureChain figures) {
-  LockInput();
-  ShowForceField(false);  // until the player can draw again
-
-  auto path = GameHelper::FromChainToString(figures);  // the cells, such as "0:0,1:0"
-  auto types = GameHelper::ToFigureTypeArray(figures);
-
-  // The line through the chain disappeared when the player lifted his finger. Show it again until the figures fly.
-  // `figures` begins with the last figure, but the line must begin with the first one.
-  for (const auto& figure : figures | std::views::reverse) _board->AddPointToLine(figure->object().worldPosition());
+  LockButtons();  // the board has already locked itself
+  ShowForceField(false);
+  ShowLineThrough(figures);
 
   auto player = _battleMatch->Player();
-  co_await player->ChargeStepStart();  // he raises his glove, into which the figures will fly
+  auto path = GameHelper::FromChainToString(figures);  // the cells, such as "0:0,1:0"
+  auto types = GameHelper::ToFigureTypeArray(figures);
+  co_await RaiseGlove(player);
 
   // The request runs while the figures fly, so that the player waits less.
   auto request = SendChain(make<BattleStepPost>(path));
-  co_await Charge(player, _chainController, figures);
+  co_await CollectInGlove(player, _chainController, figures);
   auto answer = co_await request;
 
   bool isAccepted = answer && answer->valid;
@@ -95,27 +102,41 @@ Task<> BattleController::OnChainSended(FigureChain figures) {
   else UndoChain(answer, path, types);
 }
 
+// Shows the line through a chain that the player has drawn. Without this, the line would disappear when he lifts
+// his finger, and not only when the figures fly.
+void BattleController::ShowLineThrough(const FigureChain& figures) {
+  auto inDrawnOrder = figures | std::views::reverse;  // `figures` begins with the last one
+  for (const auto& figure : inDrawnOrder) _board->AddPointToLine(figure->object().worldPosition());
+}
+
 // Called if the server has refused a chain, or if the request has failed. Lets the player draw another one. `path`
-// contains the cells of the refused chain, and `figures` the types of its figures.
+// contains the cells of the chain, and `figures` the types of its figures.
 void BattleController::UndoChain(const Answer& answer, const Text& path, const List<FigureType>& figures) {
+  if (!answer) RepeatLaterIfAnswerLost([this, path] { return RepeatChain(path); });
+
   bool hasOtherBoard = answer && !answer->invalid.empty();
   if (hasOtherBoard) ReplaceBoard(*answer, path, figures);
-  if (!answer) KeepIfLost([this, path] { return RepeatChain(path); });
-  CompleteCharge();
+  CompleteCharge();  // shows the board as it was before the chain, and unlocks it
 }
 
 // Plays the answer to a chain. New figures fall while the fighters attack.
 Task<> BattleController::PlayChain(Answer answer, List<FigureType> figures) {
   _report.AddChain(figures);
-  _lastData = answer;
-  _mainData->profile->SetLevel(answer->new_level);
-  _data->UpdateCharge(answer->gadgets_load);
-  _gadgetController->SetLock(true);  // also makes the screen show the new charge
+  answer->LineStep = true;
+  TakeAnswer(answer);
 
   _boardPlayback->SetMaps(*answer);
   PrepareBoard(*answer, ColourOf(figures), static_cast<int>(figures.size()));
   _boardPlayback->Redraw();
   co_await StartSteps(answer);
+}
+
+// Stores the answer to a move, with the player's level and the charge of his gadgets.
+void BattleController::TakeAnswer(const Answer& answer) {
+  _lastData = answer;
+  _mainData->profile->SetLevel(answer->new_level);
+  _data->UpdateCharge(answer->gadgets_load);
+  _gadgetController->SetLock(true);  // they are locked already, but this also shows their new charge
 }
 
 // Called if the server has refused a chain because its board differs from the client's. Reports the difference, and
@@ -125,35 +146,40 @@ void BattleController::ReplaceBoard(const BattleStepPack& answer, const Text& pa
   _battleData->map_ext = _battleData->Board->MapExt();
   DebugController::SendInvalidMap(_battleData, _lastData, answer.invalid, path, figures);
   BattleStepSendServerData::DebugMap(answer.invalid);
+
   _boardPlayback->SetMaps(answer.invalid, answer.ret_map_ext);
 }
 
-// Returns the colour of a chain. A bonus figure has no colour, so the first other figure decides.
+// Returns the colour of a chain, or `none` if it contains only bonus figures, which have no colour.
 FigureType BattleController::ColourOf(const List<FigureType>& figures) const {
-  auto isColoured = [this](FigureType figure) { return _board->IsChainFigure(figure); };
-  auto coloured = std::ranges::find_if(figures, isColoured);
-  return coloured == figures.end() ? FigureType::none : *coloured;
+  auto hasColour = [this](FigureType figure) { return _board->IsChainFigure(figure); };
+  auto firstColoured = std::ranges::find_if(figures, hasColour);
+  return firstColoured == figures.end() ? FigureType::none : *firstColoured;
 }
 
 Task<BattleController::Answer> BattleController::SendChain(Ptr<BattleStepPost> chain) {
   return BattleStepSendServerData::Request(chain);
 }
 
-void BattleController::PrepareBoard(BattleStepPack& answer, FigureType colour, int length) {
-  answer.LineStep = true;
+void BattleController::PrepareBoard(BattleStepPack& /*answer*/, FigureType colour, int length) {
   _board->SetAnomalyChainData(colour, length);
 }
 
-// Lets the figures of a chain fly into the fighter's glove, while the fighter holds a pose.
-Task<> BattleController::Charge(Fighter fighter, Keep<ChainController> flight, FigureChain figures) {
+Task<> BattleController::RaiseGlove(const Fighter& fighter) { return fighter->ChargeStepStart(); }
+
+// Lets the figures of a chain fly into the glove that the fighter has raised.
+Task<> BattleController::CollectInGlove(Fighter fighter, Keep<ChainController> flight, FigureChain figures) {
   auto colour = ColourOf(GameHelper::ToFigureTypeArray(figures));
-  return all(fighter->ChargeStep(static_cast<int>(figures.size())), flight->OnChainSendedTask(figures, colour));
+  auto count = static_cast<int>(figures.size());
+  return all(fighter->ChargeStep(count), flight->OnChainSendedTask(figures, colour));
 }
 
-// Called if the server has refused a chain, or hasn't answered. Shows the board and the gadgets' charge as they
-// were before the chain, and lets the player draw another one.
+void BattleController::EndGloveGlow(const Fighter& fighter) { fighter->EndCharged(); }
+
+// Called if the player's chain has failed. Shows the board and the gadgets' charge as they were before the chain,
+// and lets him draw another one.
 void BattleController::CompleteCharge() {
-  _battleMatch->Player()->EndCharged();  // his glove stops glowing
+  EndGloveGlow(_battleMatch->Player());
   _popup->ResetChargetGadget();
   _battleData->Board->Reset();
   _board->CreateBoard();
@@ -161,36 +187,30 @@ void BattleController::CompleteCharge() {
   UnlockInput();
 }
 
-// Called when a move has failed. Perhaps the server has made the move, and only its answer was lost. Then the
-// server's board differs from the player's. So the player's next input calls `repeatMove`, which makes both boards
-// equal again.
-void BattleController::KeepIfLost(std::function<Task<>()> repeatMove) {
-  if (_isAnswerLost) _lostMove = std::move(repeatMove);
+// Called when a move has got no answer. If the answer was lost on its way, the server has made the move, and its
+// board differs from the player's. Then the player's next input calls `repeatMove`, which makes both boards equal
+// again.
+void BattleController::RepeatLaterIfAnswerLost(std::function<Task<>()> repeatMove) {
+  if (_isAnswerLost) _unansweredMove = std::move(repeatMove);
 }
 
-// Called when the request for a gadget or the rocket has failed. Lets the player move again. If only the answer
-// was lost, his next input calls `repeatMove`.
-void BattleController::AbortMove(std::function<Task<>()> repeatMove) {
-  KeepIfLost(std::move(repeatMove));
-  UnlockInput();
-}
+// Sends the move again that has got no answer. The input that the player has just made is ignored.
+Task<> BattleController::RepeatUnansweredMove() {
+  HideChainHits();
 
-// Sends the move again whose answer was lost. The input that the player has just made is ignored.
-Task<> BattleController::RepeatLostMove() {
-  _board->ShowChainHits({});  // if he has drawn a chain, the number of its hits is still visible
-
-  // Clear `_lostMove` first, because the functions for moves check it, and would only repeat the move again.
-  auto repeatMove = std::exchange(_lostMove, nullptr);
+  // Forget the move before it is repeated. Otherwise it would find itself here, and repeat itself forever.
+  auto repeatMove = std::exchange(_unansweredMove, nullptr);
   co_await repeatMove();
 }
 
-// Draws the chain `path` again and sends it, because the answer to the first request was lost. The figures of the
-// chain are still on the board, because the player has made no other move since.
+// Draws and sends a chain again that has got no answer. Its figures are still on the board, because the player has
+// made no other move since.
 Task<> BattleController::RepeatChain(Text path) {
   LockInput();
-  _board->StopInput();
   _board->ResetColors(/*punch=*/false);
-  auto figures = co_await _board->SelectedChainEnemy(GameHelper::FromStringToVector(path));
+
+  auto cells = GameHelper::FromStringToVector(path);
+  auto figures = co_await _board->SelectedChainEnemy(cells);  // draws the chain as if the player were an opponent
   co_await OnChainSended(figures);
 }
 
@@ -208,10 +228,7 @@ Task<BattleController::Playback> BattleController::PlayAction(Answer answer, Ste
   using enum ActionType;
   switch (action->ActionType()) {
     // Hits.
-    case hit_my:
-      co_await _battleMatch->PlayerStep(action->hitStep);
-      if (action->hitStep->isLast) EndPlayerAttack();
-      break;
+    case hit_my: co_await PlayPlayerHit(action->hitStep); break;
     case hit_opp: co_await PlayEnemyHit(answer, action->hitStep); break;
     case turret:
       _anomalies->SetTurretAnomaly(*action);
@@ -249,32 +266,36 @@ Task<BattleController::Playback> BattleController::PlayAction(Answer answer, Ste
   co_return Playback::goesOn;
 }
 
+Task<> BattleController::PlayPlayerHit(Ptr<HitStep> hit) {
+  co_await _battleMatch->PlayerStep(hit);
+  if (hit->isLast) EndPlayerAttack();
+}
+
 // Plays one hit of the opponent. The last hit also ends his attack, and the player can use boosters again.
 Task<> BattleController::PlayEnemyHit(Answer answer, Ptr<HitStep> hit) {
-  _anomalies->SetMutantAnomaly(*hit);  // does nothing unless an anomaly's mutant makes this hit
+  if (_anomalies->IsMutantsHit(*hit)) _anomalies->SetMutantAnomaly(*hit);
   co_await _battleMatch->EnemyStep(hit);
   if (!hit->isLast) co_return;
 
   EndEnemyAttack();
-  co_await PlayEndOfTurn(answer);
-  _battleData->ResetBooster();
+  co_await PlayEndOfTurnOnce(answer);
+  AllowBoostersAgain();
 }
 
 // Called for an action that this kind of battle can't show. Skips the rest of the answer and ends the turn, so
 // that the player can go on.
 Task<BattleController::Playback> BattleController::EndAtUnknownAction(Answer answer, Step action) {
   logWarning("This battle can't play the action " + action->action);
-  co_await _boardPlayback->EndUpdateBoardAsync();
+  co_await _boardPlayback->UntilFiguresLand();
   EndAnswer(*answer);
   co_return Playback::isOver;
 }
 
-Task<> BattleController::PlayEndOfTurn(Answer answer) { return _anomalies->EndStepAnomalyTask(answer); }
+Task<> BattleController::PlayEndOfTurnOnce(Answer answer) { return _anomalies->EndStepAnomalyTask(answer); }
 
+// Lets the player move again, and offers the rocket and first aid if he can use them now.
 Task<> BattleController::AfterLastAction(Answer answer) {
-  // If the opponent has attacked, PlayEnemyHit() has already played the end of the turn, and this call shows
-  // nothing.
-  co_await PlayEndOfTurn(answer);
+  co_await PlayEndOfTurnOnce(answer);
   EndAnswer(*answer);
 
   // The player can fire the rocket once after each chain.
@@ -282,10 +303,7 @@ Task<> BattleController::AfterLastAction(Answer answer) {
   if (isAnswerToChain && _battleMatch->HasAirstrike()) _popup->AirstrikeActive(true);
 
   // After a gadget, the opponent doesn't attack, so the player's fighter needs no first aid.
-  if (answer->isGadgetAttack) co_return;
-
-  bool mayUseBooster = _battleData->IsUseBooster();
-  OfferAidKit(mayUseBooster);
+  if (!answer->isGadgetAttack) OfferAidKit();
 }
 
 // Updates the coins, and lets the player move again. An attack with a gadget doesn't end his turn: he can still
@@ -316,14 +334,22 @@ void BattleController::HideBoosters() {
 }
 
 void BattleController::EndPlayerAttack() {
-  _board->ShowChainHits({});  // hides the number of his hits
+  HideChainHits();
   _popup->EntTurnAction();  // tells the parts of the screen that the player's attack has ended
-  _popup->ClearOverallBarHp();
-  _battleMatch->Player()->EndCharged();  // his glove stops glowing
+  HideLostHealth();
+  EndGloveGlow(_battleMatch->Player());
 }
 
-// During an attack, the health bars show the lost health as a pale part. Removes this part.
-void BattleController::EndEnemyAttack() { _popup->ClearOverallBarHp(); }
+void BattleController::EndEnemyAttack() { HideLostHealth(); }
+
+// Lets the player use as many boosters again as a turn allows.
+void BattleController::AllowBoostersAgain() { _battleData->ResetBooster(); }
+
+// Hides the number of hits that the player's chain makes.
+void BattleController::HideChainHits() { _board->ShowChainHits({}); }
+
+// Removes the pale part of the health bars, which shows how much health an attack has taken.
+void BattleController::HideLostHealth() { _popup->ClearOverallBarHp(); }
 
 void BattleController::ResetCharactersSpeedAnimation() {
   _battleMatch->Player()->ResetSpeedAnimation();
@@ -340,18 +366,21 @@ void BattleController::FocusOnPlayer() {
   _battleMatch->HideBoosterEffect();
 }
 
+// Lets the camera show both fighters again.
+void BattleController::FocusOnBoth() { BattleCamera::Instance().cameraLockedToPlayer = false; }
+
 // The player's fighter is knocked out, but an artifact or a buff lets him get up at once.
 Task<> BattleController::Resurrect(Step action) {
   FocusOnPlayer();
   co_await _battleMatch->BattleResurectPlayerAsync();
 
   _popup->ShowHintPlayerResurect();
-  BattleCamera::Instance().cameraLockedToPlayer = false;
+  FocusOnBoth();
   co_await _battleMatch->Revive(action);
 
   ResetCharactersSpeedAnimation();
   EndEnemyAttack();
-  _battleData->ResetBooster();
+  AllowBoostersAgain();
 }
 
 // Lets the player's fighter get up, and ends the turn.
@@ -363,13 +392,13 @@ Task<> BattleController::ResurrectAndEnd(Answer answer, Step action) {
 // The player's fighter gets up after a defeat, because the player has paid for that.
 Task<> BattleController::PlayRevive(Step action) {
   _popup->ShowExitButton(true);
-  BattleCamera::Instance().cameraLockedToPlayer = false;
+  FocusOnBoth();
   _battleData->SetRevive(action->revive);
   co_await _battleMatch->Revive(action);
 
   _report.AddRevive();
   ResetCharactersSpeedAnimation();
   EndEnemyAttack();
-  _battleData->ResetBooster();
+  AllowBoostersAgain();
   EndSteps(/*endsTurn=*/true);
 }

@@ -13,7 +13,7 @@ bool IsBoss(const Ptr<BattleCharacterData>& fighter) { return fighter && fighter
 }  // namespace
 
 template <class Change>
-void BattleReport::Count(const Change& change) {
+void BattleReport::ForStageAndLevel(const Change& change) {
   change(*_pack->StageFinishStat);
   change(*_pack->LevelFinishStat);
 }
@@ -52,7 +52,8 @@ void BattleReport::StatStageFinish(int index, BattleResult result) {
 
 void BattleReport::StatLevelFinish(BattleResult result) {
   // After a victory, the end of the last fight has been reported already.
-  if (result != BattleResult::win) StatStageFinish(_pack->battle_data->fight_idx, result);
+  bool isLastFightReported = result == BattleResult::win;
+  if (!isLastFightReported) StatStageFinish(_pack->battle_data->fight_idx, result);
 
   _pack->LevelFinishStat->SetFinishData(result, _pack->GetBattleTime(), HealthOf(_pack->battle_data->Opponent()));
   EventController::LevelFinishAction(*_pack->LevelFinishStat);
@@ -67,15 +68,15 @@ void BattleReport::StatResultWindow() {
 
 void BattleReport::MapProgress(BattleResult result) {
   const auto& battle = *_pack->battle_data;
-  bool isForPlace = battle.BattleType == BattleType::globalmap && battle.glo_id != 0;
-  if (!isForPlace) return;
+  bool isForPlaceOnMap = battle.BattleType == BattleType::globalmap && battle.glo_id != 0;
+  if (!isForPlaceOnMap) return;
 
   auto place = AppSettings::Map()->GetById(battle.glo_id);
   if (place) EventController::MapProgress.report(place->level, place->MapType(), result);
 }
 
 void BattleReport::AddChain(const List<FigureType>& figures) {
-  Count([&](FinishStatData& stat) {
+  ForStageAndLevel([&](FinishStatData& stat) {
     stat.AddLine(static_cast<int32_t>(figures.size()));
     for (auto figure : figures) {
       bool isBonus = figure == FigureType::X3 || figure == FigureType::X5 || figure == FigureType::X9;
@@ -85,33 +86,33 @@ void BattleReport::AddChain(const List<FigureType>& figures) {
 }
 
 void BattleReport::AddSkill(FigureType gadget) {
-  Count([=](FinishStatData& stat) { stat.AddSkill(gadget); });
+  ForStageAndLevel([=](FinishStatData& stat) { stat.AddSkill(gadget); });
 }
 
 void BattleReport::AddBooster(BoosterType type, uint64_t price, BoosterUseType useType) {
-  Count([=](FinishStatData& stat) { stat.AddUseBooster(type); });
+  ForStageAndLevel([=](FinishStatData& stat) { stat.AddUseBooster(type); });
   SpendRuby(price);  // these statistics count every price as rubies, even if the player has paid with coins
 
+  // For analytics, a booster that the player gets for a video is a purchase, too.
+  bool isPurchase = useType == BoosterUseType::buy || useType == BoosterUseType::ads;
   auto config = AppSettings::Global()->GetBoostersConfigByType(type);
-  bool isPaid = useType == BoosterUseType::buy || useType == BoosterUseType::ads;
-  if (config && isPaid) {
+  if (isPurchase && config)
     EventController::VirtualCurrencyPayment.report("Boosters", config->keyword, 1, config->BuyType(), price);
-  }
 }
 
 void BattleReport::SpendRuby(uint64_t count) {
-  Count([=](FinishStatData& stat) { stat.SpendRuby(count); });
+  ForStageAndLevel([=](FinishStatData& stat) { stat.SpendRuby(count); });
 }
 
 void BattleReport::PayRevive(ResourceType paidWith, uint64_t rubies) {
-  bool isRuby = paidWith == ResourceType::ruby;
-  uint64_t price = isRuby ? rubies : 1;
+  bool costsRubies = paidWith == ResourceType::ruby;
+  uint64_t price = costsRubies ? rubies : 1;  // a video, or one use of premium
   EventController::VirtualCurrencyPayment.report("Revive", nameOf(paidWith), 1, paidWith, price);
-  if (isRuby) SpendRuby(rubies);
+  if (costsRubies) SpendRuby(rubies);
 }
 
 void BattleReport::AddRevive() {
-  Count([](auto& stat) { stat.AddRevive(); });
+  ForStageAndLevel([](auto& stat) { stat.AddRevive(); });
 }
 
 void BattleReport::AddWinCoins(const BattleArr& win) {

@@ -52,7 +52,7 @@ class BattleReport {
  private:
   // Changes the numbers for the present fight, and those for the whole battle, by calling `change` for both.
   template <class Change>
-  void Count(const Change& change);
+  void ForStageAndLevel(const Change& change);
   // Stores in `record` what kind of battle this is, its number, and from which screen the player has started it.
   template <class Record>
   void SetLevelType(Record& record) const;

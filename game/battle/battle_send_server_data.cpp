@@ -17,6 +17,7 @@ DESCRIBE(BossBuff);
 DESCRIBE(BattlePack);
 DESCRIBE(BattlePVPPost);
 
+// Creates the player's fighter, and fills the board.
 void BattleData::Init(const BattlePack& pack) {
   Board->ChangeMap(map, map_ext);
   Player = make<BattleCharacterData>();
@@ -31,6 +32,7 @@ void BattleData::Init(const BattlePack& pack) {
   Player->banner_vis = pack.banner_vis;
 }
 
+// Creates the fighter of another player.
 void BattleData::InitEnemy(const BattlePack& pack) {
   Enemy = make<BattleCharacterData>();
   Enemy->UpdateHitpoint(health_opp, health_opp_max);
@@ -58,7 +60,8 @@ void BattleData::InitBots() {
   auto botResists = StringExtensions::ToStrings(resists, ',');
   for (int i = 0; i < std::ssize(keywords); ++i) {
     auto bot = NewBot(keywords[i], /*index=*/i + 1);
-    if (AppSettings::Bots()->IsBoss(keywords[i])) MakeBoss(*bot);  // a boss has resistances of his own
+    bool isBoss = AppSettings::Bots()->IsBoss(keywords[i]);
+    if (isBoss) MakeBoss(*bot);
     else bot->AddResist(ListExtensions::GetByIndex(botResists, i));
     Bots.push_back(bot);
   }
@@ -85,13 +88,17 @@ Ptr<BattleCharacterData> BattleData::NewBot(const Text& keyword, int index) cons
   return bot;
 }
 
+// Makes a bot the boss of this battle, with the resistances and the weakness that the server has chosen.
 void BattleData::MakeBoss(BattleCharacterData& bot) const {
   bot.isBoss = true;
   bot.DoubleDamage = enumOf(boss_double_dam, FigureType::none);
   for (const auto& resist : {boss_resist, boss_resist2, boss_resist3}) bot.AddResist(resist);
-  if (boss_resist_off > 0) bot.RemoveResist(boss_resist_off - 1);
+
+  bool isOneResistOff = boss_resist_off > 0;  // its number, counted from 1
+  if (isOneResistOff) bot.RemoveResist(/*position=*/boss_resist_off - 1);
 }
 
+// Makes the next bot the present opponent, and returns him.
 Ptr<BattleCharacterData> BattleData::InitBot(const BattleArr& action) {
   fight_idx = action.fight_idx;
   auto bot = ListExtensions::GetByIndex(Bots, fight_idx);

@@ -20,6 +20,12 @@ Ptr<BattleArr> First(const Actions& actions, ActionType type) {
   return FindFirst(actions, [type](const BattleArr& action) { return action.ActionType() == type; });
 }
 
+Ptr<BattleArr> Last(const Actions& actions, const List<ActionType>& types) {
+  for (const auto& action : std::views::reverse(actions))
+    if (types.has(action->ActionType())) return action;
+  return nullptr;
+}
+
 Actions OfType(const Actions& actions, ActionType type) {
   Actions found;
   for (const auto& action : actions)
@@ -34,8 +40,8 @@ Actions OfMove(const Actions& actions, int move) {
   return found;
 }
 
-// Returns true if this is an action of the battle's anomaly that is shown at the end of the turn.
-bool BelongsToAnomalyAtEnd(const BattleArr& action) { return Anomaly::Of(action).afterTurn.Takes(action); }
+// Returns true for an action of the battle's anomaly that is shown after the turn.
+bool IsAnomalyAfterTurn(const BattleArr& action) { return Anomaly::Of(action).afterTurn.AppliesTo(action); }
 
 void MarkLast(const Actions& hits) {
   if (!hits.empty()) hits.back()->hitStep->isLast = true;
@@ -48,11 +54,8 @@ void MarkFirstAndLast(const Actions& hits) {
 
 // Marks the hit that knocks a fighter out: the last action whose type is in `hitTypes`.
 void MarkKill(const Actions& actions, const List<ActionType>& hitTypes) {
-  for (const auto& action : std::views::reverse(actions)) {
-    if (!hitTypes.has(action->ActionType())) continue;
-    if (action->hitStep) action->hitStep->isKill = true;
-    return;
-  }
+  auto lastHit = Last(actions, hitTypes);
+  if (lastHit && lastHit->hitStep) lastHit->hitStep->isKill = true;
 }
 
 // Returns the colour of the figures that have caused a hit. The server sends it as the hit's effect.
@@ -66,40 +69,44 @@ FigureType ColourOfChain(const Actions& actions) {
   return hit ? ColourOf(*hit) : FigureType::none;
 }
 
-// Creates the hits for one move in a battle against another player, and marks the first and the last hit of each
-// attack. The player's move is an attack by a chain or by a gadget. A move of the rival can contain both.
-void InitMove(const Actions& actions, bool isPlayersMove) {
-  // All hits of the player have the type hit_my. For the rival, hit_opp is a hit by a chain, and hit_opp_gadget a
-  // hit by a gadget.
-  auto hits = OfType(actions, isPlayersMove ? ActionType::hit_my : ActionType::hit_opp);
-
-  // All hits of a move get the colour of its first hit.
-  auto colour = hits.empty() ? FigureType::none : ColourOf(*hits.front());
+// Creates the hits of one move in a battle against another player. All of them get the colour of `firstHit`.
+void InitMove(const Actions& actions, const Ptr<BattleArr>& firstHit) {
+  auto colour = firstHit ? ColourOf(*firstHit) : FigureType::none;
   for (const auto& action : actions) action->Init(colour);
+}
 
-  MarkFirstAndLast(hits);
-  if (!isPlayersMove) {
-    MarkFirstAndLast(OfType(actions, ActionType::hit_opp_gadget));
+// The player attacks once in each move: with a chain or with a gadget.
+void InitPlayersMove(const Actions& actions) {
+  InitMove(actions, /*firstHit=*/First(actions, ActionType::hit_my));
+  MarkFirstAndLast(OfType(actions, ActionType::hit_my));
+}
 
-    // `IsShowCharge` means that the rival draws his chain on the board before this hit.
-    if (!hits.empty()) hits.front()->IsShowCharge = true;
-  }
+// The rival can attack twice in each move: with a gadget and with a chain.
+void InitRivalsMove(const Actions& actions) {
+  auto firstHitOfChain = First(actions, ActionType::hit_opp);
+  InitMove(actions, firstHitOfChain);
+  MarkFirstAndLast(OfType(actions, ActionType::hit_opp));
+  MarkFirstAndLast(OfType(actions, ActionType::hit_opp_gadget));
+
+  // Before he hits with a chain, the board shows how he draws it.
+  if (firstHitOfChain) firstHitOfChain->IsShowCharge = true;
 }
 }  // namespace
 
+// Prepares the answer to a turn against bots: creates the hits, and collects what the player receives.
 void BattleStepPack::Init() {
   MoveActionsToOtherLists();
   if (!battle_arr.empty()) InitActions();
   FindResult();
+  AddMissingAlarm();
+
+  // `items` lists what the player receives. The tower's loot doesn't belong there, because he hasn't won it yet.
   items.insert(items.end(), awards.begin(), awards.end());
   for (const auto& item : items) item->Init();
-  AddMissingAlarm();  // the alarm of the anomaly "security system"
-
-  // Add the loot to `awards` only after `awards` was copied to `items`, the list of what the player receives. The
-  // loot only tells what the tower's boxes can contain.
-  AddTowerLoot();
+  AddTowerLootToAwards();
 }
 
+// Prepares the answer to a turn against another player.
 void BattleStepPack::InitPVP() {
   if (!battle_arr.empty()) InitRivalActions();
   FindResult();
@@ -124,7 +131,7 @@ List<Ptr<BattleArr>>& BattleStepPack::ListFor(const BattleArr& action) {
   }
 
   if (action.PlayerBuffType() == PlayerBuffType::soft_blocks_turn_destroy) return BuffEndTurnBattleArr;
-  if (BelongsToAnomalyAtEnd(action)) return AnomalyEndTurnBattleArr;
+  if (IsAnomalyAfterTurn(action)) return AnomalyEndTurnBattleArr;
   return battle_arr;
 }
 
@@ -133,7 +140,7 @@ List<Ptr<BattleArr>>& BattleStepPack::ListFor(const BattleArr& action) {
 void BattleStepPack::InitActions() {
   using enum ActionType;
   auto chainColour = ColourOfChain(battle_arr);
-  for (const auto& action : battle_arr) action->Init(chainColour);  // only the player's hits use the colour
+  for (const auto& action : battle_arr) action->Init(chainColour);
 
   battle_arr.back()->isLastAction = true;
   auto hitAtStart = battle_arr.front()->hitStep;  // null if the first action isn't a hit
@@ -141,21 +148,19 @@ void BattleStepPack::InitActions() {
   MarkLast(OfType(battle_arr, hit_my));
   MarkLast(OfType(battle_arr, hit_opp));
 
-  // The knockout can also be a hit of the opponent himself, if the player's fighter has reflected the damage.
+  // An opponent can also be knocked out by his own hit, if the player's fighter has reflected it.
   bool isOpponentBeaten = First(battle_arr, next_opp) || First(battle_arr, you_win);
   if (isOpponentBeaten) MarkKill(battle_arr, {hit_my, hit_opp});
 }
 
-// Creates the hits of a battle against another player. Marks the first and the last hit of each move, and the hit
+// Creates the hits of a battle against another player. Marks the first and the last hit of each attack, and the hit
 // that decides the battle.
 void BattleStepPack::InitRivalActions() {
   using enum ActionType;
-
-  // Each action has the number of its move. An answer contains one move of the player, number 0. If the rival has
-  // moved, it also contains his two moves, number 1 and 2.
-  InitMove(OfMove(battle_arr, 0), /*isPlayersMove=*/true);
-  InitMove(OfMove(battle_arr, 1), /*isPlayersMove=*/false);
-  InitMove(OfMove(battle_arr, 2), /*isPlayersMove=*/false);
+  constexpr int playersMove = 0, rivalsFirstMove = 1, rivalsSecondMove = 2;
+  InitPlayersMove(OfMove(battle_arr, playersMove));
+  InitRivalsMove(OfMove(battle_arr, rivalsFirstMove));
+  InitRivalsMove(OfMove(battle_arr, rivalsSecondMove));
 
   battle_arr.back()->isLastAction = true;
   bool isOver = First(battle_arr, you_win) || First(battle_arr, you_lose);
@@ -185,8 +190,9 @@ void BattleStepPack::AddMissingAlarm() {
   AnomalyEndTurnBattleArr.push_back(alarm);
 }
 
-// Adds the awards from `tower_box_loot`, such as "coins:100;ruby:5", to `awards`. TowerChestPopup shows them.
-void BattleStepPack::AddTowerLoot() {
+// Adds what the tower's boxes can contain to `awards`, so that TowerChestPopup can show it. The server sends it as
+// a text, such as "coins:100;ruby:5".
+void BattleStepPack::AddTowerLootToAwards() {
   for (const auto& entry : StringExtensions::ToStrings(tower_box_loot, ';')) {
     if (entry.empty()) continue;
 

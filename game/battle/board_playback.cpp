@@ -5,30 +5,30 @@
 #include "game/board/grid/board_data.h"
 
 BoardPlayback::BoardPlayback(Ref<Board> board, Ptr<BoardData> data) : _board(std::move(board)), _data(std::move(data)) {
-  _update.execute();  // nothing is falling yet
+  _figuresLanded.execute();  // nothing is falling yet
 }
 
 void BoardPlayback::SetMaps(const Text& map, const Text& mapExt) { _data->ChangeMap(map, mapExt); }
 
 void BoardPlayback::Redraw() {
-  _update = {};
-  _board->UpdateBoard(_update);
+  _figuresLanded = {};
+  _board->UpdateBoard(_figuresLanded);
 }
 
-Task<> BoardPlayback::EndUpdateBoardAsync() {
-  auto update = _update;  // a copy, because Redraw() may replace `_update` meanwhile
-  co_await update;
-}
+Task<> BoardPlayback::UntilFiguresLand() { return EndUpdateBoardAsync(_figuresLanded); }
+
+// Gets a copy of the command, because Redraw() may replace the member during the wait.
+Task<> BoardPlayback::EndUpdateBoardAsync(Command figuresLanded) { co_await figuresLanded; }
 
 Task<> BoardPlayback::RedrawAndWait() {
   Redraw();
-  return EndUpdateBoardAsync();
+  return UntilFiguresLand();
 }
 
 Task<> BoardPlayback::Vortex() {
-  _update = {};
-  _board->PlayBoosterVortex(_update);
-  return EndUpdateBoardAsync();
+  _figuresLanded = {};
+  _board->PlayBoosterVortex(_figuresLanded);
+  return UntilFiguresLand();
 }
 
 Task<> BoardPlayback::BreakSoftBlocks(Ptr<BattleArr> action) {
@@ -38,5 +38,5 @@ Task<> BoardPlayback::BreakSoftBlocks(Ptr<BattleArr> action) {
 }
 
 Task<> BoardPlayback::ExplodeBlockage(Ptr<BattleStepPack> answer) {
-  _update = co_await _board->SetAnomalyBlockageTask(answer, _update);
+  _figuresLanded = co_await _board->SetAnomalyBlockageTask(answer, _figuresLanded);
 }

@@ -4,7 +4,7 @@
 //   playback->SetMaps(*answer);                    // the server's board after the chain
 //   playback->Redraw();                            // starts the fall of the figures, and returns at once
 //   …
-//   co_await playback->EndUpdateBoardAsync();      // now the board may change again
+//   co_await playback->UntilFiguresLand();         // now the board may change again
 #pragma once
 #include "engine/task/waits.h"
 
@@ -27,7 +27,7 @@ class BoardPlayback : public Object {
   // Shows the stored board: figures fall into the empty cells, and new ones appear above them. Returns at once.
   void Redraw();
   // Waits until all figures have landed.
-  Task<> EndUpdateBoardAsync();
+  Task<> UntilFiguresLand();
   // Calls Redraw, and waits until all figures have landed.
   Task<> RedrawAndWait();
 
@@ -43,7 +43,9 @@ class BoardPlayback : public Object {
   Task<> ExplodeBlockage(Ptr<BattleStepPack> answer);
 
  private:
+  static Task<> EndUpdateBoardAsync(Command figuresLanded);
+
   Ref<Board> _board;
   Ptr<BoardData> _data;
-  Command _update;  // executed when the figures of the last Redraw have landed
+  Command _figuresLanded;  // executed when the figures of the last Redraw have landed
 };

@@ -18,8 +18,10 @@ void GadgetsLoad::Update(const GadgetsLoad& data) {
   for (auto [colour, figuresNeeded] : _maxCharget) {
     bool wasFull = GetCount(colour) >= figuresNeeded;
     bool isFull = data.GetCount(colour) >= figuresNeeded;
+    bool hasBecomeFull = isFull && !wasFull;
+
+    if (hasBecomeFull && !toAnnounce.has(colour)) toAnnounce.push_back(colour);
     if (!isFull) std::erase(toAnnounce, colour);
-    else if (!wasFull && !toAnnounce.has(colour)) toAnnounce.push_back(colour);
   }
 
   fire = data.fire;
@@ -29,6 +31,8 @@ void GadgetsLoad::Update(const GadgetsLoad& data) {
   beast = data.beast;
 }
 
+// Sets how many figures a gadget needs until the player can use it. For one colour, a talent makes it one figure
+// less.
 void GadgetsLoad::SetMaxCharget(int max, FigureType talentBonus) {
   for (auto figure : valuesOf<FigureType>()) _maxCharget[figure] = max;
   --_maxCharget[talentBonus];
@@ -38,11 +42,13 @@ void GadgetsLoad::AddClanBonuses(const List<BonusesType>& bonuses) {
   for (auto bonus : bonuses) --_maxCharget[BonusToFigureType(bonus)];
 }
 
+// If the player has the buff for faster gadgets, each gadget needs `picks` figures less.
 void GadgetsLoad::SetReloadBuff(bool hasBuff, int picks) {
   if (!hasBuff) return;
   for (auto& [colour, figuresNeeded] : _maxCharget) figuresNeeded -= picks;
 }
 
+// If the boss has the buff for slower gadgets, each gadget needs several times as many figures.
 void GadgetsLoad::SetSlowRecovery(int countBuffs, int value) {
   if (countBuffs < 1) return;
   for (auto& [colour, figuresNeeded] : _maxCharget) figuresNeeded *= countBuffs * value;

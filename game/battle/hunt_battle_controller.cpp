@@ -15,7 +15,7 @@
 #include "game/events/hunt/hunt_controller.h"
 
 namespace {
-constexpr double beforePayback = 0.5;  // seconds for which the full counter of hits is shown
+constexpr double fullCounterShown = 0.5;  // seconds
 
 // Empties the list, and returns the actions that it contained. So each of them is played only once, even if the same
 // answer is played again.
@@ -28,7 +28,7 @@ Task<> HuntBattleController::StartBattle() {
   co_await StartBuffTask();
   co_await _anomalies->StartArtifactsTask();
   UpdateLowHealthBuff();
-  co_await FirstMove();
+  co_await BeginFirstMove();
   _popup->ShowHuntRageMode(/*cycle=*/0, /*complete=*/nullptr);
 }
 
@@ -67,6 +67,7 @@ Task<BattleController::Answer> HuntBattleController::SendGadget(Ptr<BattleGadget
 
 // ---- Buffs that change the board
 
+// Plays the buff with which the boss puts soft blocks on the board before new figures fall.
 void HuntBattleController::StartStepBuff(BattleStepPack& answer) {
   auto actions = TakeActions(answer.BuffStartTurnBattleArr);
   for (const auto& action : actions) _board->CreateBossSoftBlock(action->GetPositionMap());
@@ -74,9 +75,9 @@ void HuntBattleController::StartStepBuff(BattleStepPack& answer) {
 
 // Plays the buffs with which the boss changes the board before his attack.
 Task<> HuntBattleController::StartEnemyBuffTask(Answer answer) {
-  auto actions = TakeActions(answer->BuffStartBossBattleArr);  // removes them, so that each is played only once
+  auto actions = TakeActions(answer->BuffStartBossBattleArr);
   for (const auto& action : actions) {
-    co_await _boardPlayback->EndUpdateBoardAsync();  // waits until the figures have landed
+    co_await _boardPlayback->UntilFiguresLand();
     _boardPlayback->SetMaps(*action);
 
     switch (action->BossBuffType()) {
@@ -89,8 +90,9 @@ Task<> HuntBattleController::StartEnemyBuffTask(Answer answer) {
   }
 }
 
+// Plays the player's buff that breaks soft blocks after each turn.
 Task<> HuntBattleController::EndStepBuffTask(Answer answer) {
-  co_await _boardPlayback->EndUpdateBoardAsync();
+  co_await _boardPlayback->UntilFiguresLand();
 
   auto actions = TakeActions(answer->BuffEndTurnBattleArr);
   for (const auto& action : actions) co_await _boardPlayback->BreakSoftBlocks(action);
@@ -101,19 +103,18 @@ Task<> HuntBattleController::EndStepBuffTask(Answer answer) {
 // Plays one action of an answer, and returns when the next one can begin.
 Task<BattleController::Playback> HuntBattleController::PlayAction(Answer answer, Step action) {
   using enum ActionType;
+  bool hasNewHealth = action->IsHealthMy();  // the server has sent the health of the player's fighter
   switch (action->ActionType()) {
     case none: break;
     case hit_my: co_await PlayOwnHit(answer, action); break;
     case hit_opp: co_await PlayBossHit(answer, action); break;
     case boss_buff: co_await PlayBossBuff(action); break;
     case my_buff: co_return co_await PlayOwnBuff(answer, action);
-
-    // IsHealthMy() tells whether the server has sent a new health for the player's fighter.
     case aidkit:
-      if (action->IsHealthMy()) _battleMatch->HealPlayer(action->HealthMy());
+      if (hasNewHealth) _battleMatch->HealPlayer(action->HealthMy());
       break;
     case mine:
-      if (action->IsHealthMy()) co_await _battleMatch->BuffHitPlayer(action->HealthMy(), BossBuffType::boss_mine_field);
+      if (hasNewHealth) co_await _battleMatch->BuffHitPlayer(action->HealthMy(), BossBuffType::boss_mine_field);
       break;
 
     case next_opp: co_await NextBattle(action, /*endsTurn=*/!answer->isGadgetAttack); co_return Playback::isOver;
@@ -131,14 +132,11 @@ Task<BattleController::Playback> HuntBattleController::PlayAction(Answer answer,
   co_return Playback::goesOn;
 }
 
-// Plays one hit of the player. After his last hit, it is the boss's turn.
+// Plays one hit of the player. After his last hit, the boss prepares his attack.
 Task<> HuntBattleController::PlayOwnHit(Answer answer, Step action) {
   auto hit = action->hitStep;
   co_await _battleMatch->PlayerStep(hit);
-
-  // With the buff boss_hits_to_serial, an icon counts the player's hits, and the boss strikes back when it is full.
-  // Without the buff, AddPlayerHits() always returns true.
-  bool isPaybackDue = _popup->AddPlayerHits(action->HitCount);
+  bool isHitCounterFull = _popup->AddPlayerHits(action->HitCount);
   UpdateLowHealthBuff();
   if (!hit->isLast) co_return;
 
@@ -146,31 +144,33 @@ Task<> HuntBattleController::PlayOwnHit(Answer answer, Step action) {
   if (hit->isKill) co_return;
 
   co_await StartEnemyBuffTask(answer);
-  if (isPaybackDue) co_await AnnouncePayback();
+  if (isHitCounterFull) co_await EmptyHitCounter();
 }
 
-// Shows that the boss will strike back: the icon that has counted the player's hits flashes, and becomes empty.
-// Without the buff boss_hits_to_serial, there is no such icon, and this only waits.
-Task<> HuntBattleController::AnnouncePayback() {
-  co_await seconds(beforePayback);
+// Some bosses strike back after a number of the player's hits. An icon counts these hits. This function shows the
+// full icon for a moment, and then empties it. For a boss without this buff, it only makes a pause.
+Task<> HuntBattleController::EmptyHitCounter() {
+  co_await seconds(fullCounterShown);
   _popup->CheckHitsSerial();
 }
 
 // Plays one hit of the boss. After his last hit, ends his attack, and the boosters and buffs that were only for this
 // turn.
 Task<> HuntBattleController::PlayBossHit(Answer answer, Step action) {
-  // With the buff boss_crushing_hit, an icon counts the boss's turns. When it is full, his next hit is crushing.
-  bool isCrushingHit = _popup->CheckBossTurn();  // returns true if the icon is full, and empties it
+  bool isCrushingHit = BeginCrushingHitIfDue();
   co_await _battleMatch->EnemyStep(action->hitStep);
   if (!action->hitStep->isLast) co_return;
 
-  // Count this turn, unless it has ended with a crushing hit. The server counts in the same way.
-  if (!isCrushingHit) _popup->AddBossTurn(1);
+  if (!isCrushingHit) _popup->AddBossTurn(1);  // after a crushing hit, the count begins with the next turn
   EndEnemyAttack();
   EndShieldAfter(answer->cycle);
   co_await EndStepBuffTask(answer);
-  _battleData->ResetBooster();
+  AllowBoostersAgain();
 }
+
+// Some bosses make a crushing hit after a number of turns. An icon counts these turns. If it is full, this function
+// empties it and returns true.
+bool HuntBattleController::BeginCrushingHitIfDue() { return _popup->CheckBossTurn(); }
 
 // Hides the shield of the player's fighter after the last round for which he has it. He gets the shield by the buff
 // start_with_shield.
@@ -220,6 +220,7 @@ void HuntBattleController::UpdateLowHealthBuff() {
 
 // ---- Victory
 
+// Plays the victory over the boss, and then shows the awards.
 Task<> HuntBattleController::WinHunt(Answer answer) {
   _report.StatStageFinish(_battleData->fight_idx, BattleResult::win);
   ShowKnockout();

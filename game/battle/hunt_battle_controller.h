@@ -25,7 +25,7 @@ class HuntBattleController : public BattleController {
   void PrepareBoard(BattleStepPack& answer, FigureType /*colour*/, int /*length*/) override { StartStepBuff(answer); }
   Task<Playback> PlayAction(Answer answer, Step action) override;
   Task<> AfterLastAction(Answer answer) override;
-  Task<> PlayEndOfTurn(Answer answer) override { return EndStepBuffTask(answer); }
+  Task<> PlayEndOfTurnOnce(Answer answer) override { return EndStepBuffTask(answer); }
 
   // ---- Buffs that change the board or give the player a shield
 
@@ -37,8 +37,9 @@ class HuntBattleController : public BattleController {
   // ---- Actions of an answer
 
   Task<> PlayOwnHit(Answer answer, Step action);
-  Task<> AnnouncePayback();
+  Task<> EmptyHitCounter();
   Task<> PlayBossHit(Answer answer, Step action);
+  bool BeginCrushingHitIfDue();
   void EndShieldAfter(int round);
   Task<> PlayBossBuff(Step action);
   Task<Playback> PlayOwnBuff(Answer answer, Step action);

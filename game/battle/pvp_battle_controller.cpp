@@ -26,8 +26,8 @@ namespace {
 constexpr int firstMove = 1, secondMove = 2;
 constexpr const char* keepMarks = "";  // with this text, the marks on the figures, such as mines, stay as they are
 
-// Returns true if this is a new move of the rival, which must be announced. A move can consist of two attacks, by a
-// gadget and by a chain, but is announced only once. So `answer` remembers the last announced move.
+// Called at each attack of the rival. Returns true if the attack begins a new move, which must be announced. A move
+// can consist of two attacks, by a gadget and by a chain.
 bool BeginRivalMove(BattleStepPack& answer, int move) {
   bool isNew = answer.ShowedEnemyTurn != move;
   answer.ShowedEnemyTurn = move;
@@ -40,10 +40,8 @@ void CountArenaDefeat() { ArenaController::SetArenaLose(ArenaController::ArenaLo
 // Buys a booster that raises the rating for a victory. Returns the server's answer, or null if the purchase has
 // failed.
 Task<Ptr<ArenaBuyRatingBoosterPack>> BuyRatingBooster() {
-  // ArenaController sends the request, but doesn't return the answer. The class of the request stores its last
-  // answer, so take it from there. Clear the answer to an earlier purchase first.
   using BuyRequest = ArenaBuyRatingBoosterSendServerData;
-  BuyRequest::Clear();
+  BuyRequest::Clear();  // removes the answer to an earlier purchase
   co_await ArenaController::OnClickBuyRatinBooster(/*inBattle=*/true, /*complete=*/nullptr);
   co_return BuyRequest::GetReceive();
 }
@@ -87,17 +85,20 @@ PVPBattleController::~PVPBattleController() = default;
 
 // ---- Setting up
 
-// Opens the battle's screen. Its exit button works in a special way here: if the player leaves an arena battle before
-// he has won, he loses the battle, and the menu tells him so.
 void PVPBattleController::InitPopup() {
   BattleController::InitPopup();
-  _popup->SetClickExit([this] {
-    bool isLost = IsArena() && Result() != BattleResult::win;
-    if (isLost) MainController::Instance().OpenMain = MainController::OpenMainType::arenaLose;
-    Leave([this] {
-      CloseScreen();
-      return ShowItems();
-    });
+  _popup->SetClickExit([this] { GiveUp(); });
+}
+
+// Called when the player leaves the battle by its exit button. In the arena, he loses the battle by this, and the
+// menu tells him so.
+void PVPBattleController::GiveUp() {
+  bool isLost = IsArena() && Result() != BattleResult::win;
+  if (isLost) MainController::Instance().OpenMain = MainController::OpenMainType::arenaLose;
+
+  Leave(/*lastScreens=*/[this] {
+    CloseScreen();
+    return ShowItems();
   });
 }
 
@@ -113,13 +114,14 @@ Task<> PVPBattleController::InitGadgetsTask(Fighter player, Fighter enemy, Handl
   _enemyGadgetController->Initialize(_data->gadgets_opp, enemy, _battleMatch->GadgetContainer(), /*isLock=*/true);
 }
 
+// Lets the fighters meet, and announces the player's first move, unless he has already made it.
 Task<> PVPBattleController::StartBattle() {
   _gadgetController->SetLock(true);
   co_await _battleMatch->StartBattleTask();
   co_await _anomalies->StartArtifactsTask();
 
-  bool hasWaited = co_await FirstMove();
-  if (!hasWaited) co_return;  // the player has already made his move, and EndMove announces the next one
+  bool hasMovedAlready = co_await BeginFirstMove();
+  if (hasMovedAlready) co_return;
 
   int lastMove = _battleData->turn;  // 0 if the battle has just begun
   _popup->UpdateTurn(/*isPlayer=*/true, NextAfter(lastMove), /*complete=*/nullptr);
@@ -158,11 +160,11 @@ BattleController::Answer PVPBattleController::ToAnswer(const BattleBoosterPack& 
 Task<BattleController::Playback> PVPBattleController::PlayAction(Answer answer, Step action) {
   if (action->IsShowCharge) co_await ShowEnemyCharge(answer, action->turn);
 
-  // A hit has no `hitStep` if it belongs to an unknown move. Then it can't be played.
   using enum ActionType;
   auto type = action->ActionType();
   bool isHit = type == hit_my || type == hit_opp || type == hit_opp_gadget;
-  if (isHit && !action->hitStep) co_return co_await EndAtUnknownAction(answer, action);
+  bool isBrokenHit = isHit && !action->hitStep;  // the server has assigned it to a move that doesn't exist
+  if (isBrokenHit) co_return co_await EndAtUnknownAction(answer, action);
 
   switch (type) {
     case hit_my: co_await PlayOwnHit(answer, action); break;
@@ -183,7 +185,7 @@ Task<BattleController::Playback> PVPBattleController::PlayAction(Answer answer, 
 }
 
 Task<> PVPBattleController::AfterLastAction(Answer answer) {
-  co_await _boardPlayback->EndUpdateBoardAsync();
+  co_await _boardPlayback->UntilFiguresLand();
   EndAnswer(*answer);
 }
 
@@ -201,15 +203,12 @@ Task<> PVPBattleController::PlayOwnHit(Answer answer, Step action) {
 
   EndPlayerAttack();
 
-  // Don't announce the player's next move after a knockout, which usually ends the battle.
-  bool hasKnockedOut = hit->isKill;
+  bool hasKnockedOut = hit->isKill;  // this usually ends the battle
   if (!hasKnockedOut) EndMove(answer->turn);
 
-  // Count the chain for the booster "clock", which lasts for two chains. This is also necessary after a knockout,
-  // because the rival can get up again.
   bool isChain = !answer->isGadgetAttack;
   if (isChain) CountChainForClock();
-  co_await _boardPlayback->EndUpdateBoardAsync();
+  co_await _boardPlayback->UntilFiguresLand();
 }
 
 // Ends a move of the player. After the first, announces the second. After the second, ends the booster "rage".
@@ -218,7 +217,8 @@ void PVPBattleController::EndMove(int move) {
   if (move == secondMove) EndBooster(BoosterType::rage);
 }
 
-// Called after each chain of the player. After the second one, ends the booster "clock".
+// Called after each chain of the player. After the second one, ends the booster "clock". A chain that knocks the
+// rival out counts, too, because he can get up again.
 void PVPBattleController::CountChainForClock() {
   bool isSecondChain = _battleMatch->GetHideClock();  // also counts the chain
   if (isSecondChain) EndBooster(BoosterType::clock);
@@ -231,15 +231,15 @@ Task<> PVPBattleController::PlayRivalHit(Answer answer, Step action) {
   if (!hit->isLast) co_return;
 
   EndEnemyAttack();
-  _battleMatch->Enemy()->EndCharged();  // his glove stops glowing
-  _battleData->ResetBooster();          // the player may use boosters again
+  EndGloveGlow(_battleMatch->Enemy());
+  AllowBoostersAgain();
 
   bool endsRound = !hit->isKill && action->turn == secondMove;
   if (endsRound) {
     EndBooster(BoosterType::shield);
     Start(AnnounceRound(answer->cycle));
   }
-  co_await _boardPlayback->EndUpdateBoardAsync();
+  co_await _boardPlayback->UntilFiguresLand();
 }
 
 void PVPBattleController::EndBooster(BoosterType type) {
@@ -250,23 +250,23 @@ void PVPBattleController::EndBooster(BoosterType type) {
 // Announces that it is the player's move again. In late rounds, also announces that both fighters hit harder now.
 Task<> PVPBattleController::AnnounceRound(int cycle) {
   co_await untilCalled([&](auto done) { _popup->UpdateTurn(/*isPlayer=*/true, firstMove, done); });
-  OfferAidKit(_battleData->IsUsePVPBooster());
+  OfferAidKit(/*mayUseBooster=*/_battleData->IsUsePVPBooster());
   _popup->ShowPVPRageMode(cycle, /*complete=*/nullptr);
 }
 
 // Shows a move of the rival: he connects figures on the board, and they fly to the glove that his fighter wears.
 Task<> PVPBattleController::ShowEnemyCharge(Answer answer, int move) {
   auto rival = _battleMatch->Enemy();
-  rival->EndCharged();  // his glove stops glowing, until the figures of this chain reach it
+  EndGloveGlow(rival);
 
-  bool isNewMove = BeginRivalMove(*answer, move);  // false if his gadget has already begun this move
+  bool isNewMove = BeginRivalMove(*answer, move);
   if (isNewMove) _popup->UpdateTurn(/*isPlayer=*/false, move, /*complete=*/nullptr);
 
-  co_await _boardPlayback->EndUpdateBoardAsync();
+  co_await _boardPlayback->UntilFiguresLand();
   auto chain = GameHelper::FromStringToVector(answer->GetChainByTurn(move));
   auto figures = co_await _board->SelectedRivalChain(chain);
-  co_await rival->ChargeStepStart();
-  co_await Charge(rival, _enemyChainController, figures);
+  co_await RaiseGlove(rival);
+  co_await CollectInGlove(rival, _enemyChainController, figures);
 
   // After a move of the rival, the server sends a map with the figures, but none with their marks, such as mines.
   _boardPlayback->SetMaps(answer->GetMapByTurn(move), keepMarks);
@@ -280,17 +280,16 @@ Task<> PVPBattleController::StepEnemyGadget(Answer answer, Step action) {
     co_await untilCalled([&](auto done) { _popup->UpdateTurn(/*isPlayer=*/false, action->turn, done); });
   }
 
-  _battleMatch->Enemy()->EndCharged();  // his glove stops glowing
+  EndGloveGlow(_battleMatch->Enemy());
 
-  // If the gadget couldn't be loaded, the attack isn't shown. Then the player's health bar shows too much health,
-  // but the server decides all the same who wins.
+  // If the gadget couldn't be loaded, its attack isn't shown. The server decides all the same who wins.
   auto gadget = _enemyGadgetController->GetGadget(action->Effect());
   if (!gadget) co_return;
 
-  _battleMatch->GadgetOvverideEnemy(gadget);  // replaces his attack clips by those of the gadget
+  _battleMatch->GadgetOvverideEnemy(gadget);  // gives him the attack clips for this gadget
   action->hitStep->gadget = gadget;
   co_await _battleMatch->EnemyStep(action->hitStep);
-  EndEnemyAttack();  // removes the pale part of the health bars, which shows the health lost by this attack
+  EndEnemyAttack();
 }
 
 // The rival's fighter is knocked out, but an artifact lets him get up at once.
@@ -329,8 +328,7 @@ Task<> PVPBattleController::ShowArenaWin(Answer answer) {
   SoundManager::StopMusic(/*fade=*/0);
   EventWinCoins(answer->coins);  // reports the coins to analytics
 
-  // The first victory, and no other, brings the player into the first league.
-  bool isFirstVictory = answer->IsFistLeague();
+  bool isFirstVictory = answer->IsFistLeague();  // only the first one brings the player into the first league
   if (isFirstVictory) answer->AddAwardStartTicket();
   else co_await ShowVictoryPanel(answer);
 

@@ -30,6 +30,8 @@ class PVPBattleController : public BattleController {
   void EventBattleResult() override;
   void Dispose() override;
 
+  void GiveUp();
+
   // ---- Actions of an answer
 
   Task<> PlayOwnHit(Answer answer, Step action);

@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "engine/app/app.h"
 #include "engine/core/text.h"
 #include "engine/draw/screen.h"
 #include "engine/ui/input.h"
@@ -281,7 +282,8 @@ void AutoPlayer::MoveWell() {
 }
 
 // Draws a chain with the finger. Throws if the chain is empty, which means that no chain is possible on the board.
-// Also throws if the board doesn't accept the whole chain, unless the player's turn has ended meanwhile.
+// Also throws if the board doesn't accept the whole chain, unless the player's turn has ended meanwhile, or the game
+// was paused, which cancels the touch.
 void AutoPlayer::DrawChain(const FigureChain& chain) {
   if (chain.empty()) throw std::runtime_error("there is no chain on " + _board->Data().Map());
 
@@ -290,12 +292,14 @@ void AutoPlayer::DrawChain(const FigureChain& chain) {
   auto listener = makeObject<Listener>();
   _board->SendChainAction.add(listener.get(),
                               [&](FigureChain accepted) { isWholeChainAccepted = accepted.size() == chain.size(); });
+  bool wasPaused = false;
+  app::paused.add(listener.get(), [&](bool) { wasPaused = true; });
 
   Hold(chain);
   bool hasTurnEndedBefore = !_board || _board->DisableInputs;
   Lift();  // the board takes the chain now, which ends the turn
 
-  bool wasRefused = !isWholeChainAccepted && !hasTurnEndedBefore;
+  bool wasRefused = !isWholeChainAccepted && !hasTurnEndedBefore && !wasPaused;
   if (wasRefused) throw std::runtime_error("the board doesn't take a chain on " + _board->Data().Map());
 }
 

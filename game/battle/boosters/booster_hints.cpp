@@ -55,7 +55,8 @@ void PlayerBoosterItem::Init(BoosterType type, const Color& color) {
   showSprite(iconImage, IconSetting::Icons().boosters.Get(type));
 
   auto values = StrengthValuesOf(type);
-  if (!values) return;  // the settings don't contain this booster, so there is nothing to describe
+  bool hasSettings = values.has_value();
+  if (!hasSettings) return;
 
   // The badge shows how strong the booster is for this player, with his talent. A click opens a description of the
   // booster, which doesn't include talents.
@@ -97,6 +98,7 @@ void AidkitBoosterHint::Init(const Ptr<MainPack>& main, const Ptr<BattleData>& b
   object().setActive(false);
 }
 
+// Shows or hides the offer of first aid. It stays hidden while the player can't use this booster yet.
 void AidkitBoosterHint::Show(bool state) {
   auto booster = _config ? _main->GetBooster(_config->keyword) : nullptr;
   bool ownsOne = booster && booster->count > 0;
@@ -119,19 +121,16 @@ void AirstrikeBoosterHint::Init(const Ptr<MainPack>& main, const Ptr<BattlePack>
   _buyResourcePad->Init(ResourceType::ruby);
 }
 
-// Tells whether the player can fire a rocket now. When he can for the first time, the offer opens, where he can use
-// or buy a rocket. Later, only the button that opens the offer is shown.
-void AirstrikeBoosterHint::ActivePanel(bool isAvailable) {
-  if (!HasAirstrike()) {  // the player can't fire any more rockets in this battle
-    Deinit();             // hides the offer and its button
-    return;
-  }
+// Tells the player whether he can fire a rocket now. For the first time in a battle, the offer of the rocket opens
+// by itself. Later, he sees only the button that opens it.
+void AirstrikeBoosterHint::ActivePanel(bool canFire) {
+  if (!HasAirstrike()) return Deinit();
 
-  _isAvailable = isAvailable;
-  if (isAvailable) ActiveHint(true);  // at the start of a battle, the offer and its button are hidden
+  _isAvailable = canFire;
+  if (canFire) object().setActive(true);  // hidden since the start of the battle
 
-  bool opensByItself = isAvailable && !_isShowed;
-  if (opensByItself) {
+  bool isFirstTime = canFire && !_isShowed;
+  if (isFirstTime) {
     _isShowed = true;
     OpenPanel();
   } else {
@@ -148,11 +147,12 @@ void AirstrikeBoosterHint::OpenPanel() {
   show(_padButton, false);
 
   auto ownedRockets = _main->GetResource(ResourceType::airstrikes);
-  show(_buyButton, ownedRockets == 0);
-  show(_useButton, ownedRockets > 0);
+  bool ownsRocket = ownedRockets > 0;
+  show(_useButton, ownsRocket);
+  show(_buyButton, !ownsRocket);
   show(_profitPad, false);
-  if (ownedRockets == 0) ShowPrice();
-  else ShowUseButton(ownedRockets);
+  if (ownsRocket) ShowUseButton(ownedRockets);
+  else ShowPrice();
 }
 
 void AirstrikeBoosterHint::ShowUseButton(uint64_t ownedRockets) {
@@ -168,44 +168,47 @@ void AirstrikeBoosterHint::UpdatePrice() {
 void AirstrikeBoosterHint::ShowPrice() {
   const auto& global = *AppSettings::Global();
   uint64_t fullPrice = global.airstrike_use_price;
-  bool isDiscount = _main->profile->airstrike_day_cnt < global.airstrike_discount_count;
-  uint64_t price = isDiscount ? CalcPriceDiscount(fullPrice, global.airstrike_day_discount) : fullPrice;
-  _buyResourcePad->SetOldPrice(isDiscount ? fullPrice : 0);  // 0 hides the old price
+  bool hasDiscount = _main->profile->airstrike_day_cnt < global.airstrike_discount_count;
+  uint64_t price = hasDiscount ? CalcPriceDiscount(fullPrice, global.airstrike_day_discount) : fullPrice;
+
+  _buyResourcePad->SetOldPrice(hasDiscount ? fullPrice : 0);  // 0 hides the old price
   _buyResourcePad->Set(price);
   _profitPad->SetDiscount(std::to_string(global.airstrike_day_discount));
-  show(_profitPad, isDiscount);
+  show(_profitPad, hasDiscount);
   ResourceButton::Create(_buyButton, _buyResourcePad, [this] { Use(); });
 }
 
+// Fires a rocket. If this fails, the offer stays open.
 void AirstrikeBoosterHint::Use() {
   _clickUseAction([self = Ref(this)](bool isFired) {
-    if (!self || !isFired) return;
-
-    self->_isAvailable = false;  // until the next chain
-    --self->_battleUseCount;
-    self->MinimizePanel();
+    if (self && isFired) self->CountShot();
   });
 }
 
-// Closes the offer of a rocket, but leaves the button that opens the offer again. While the player can't fire a
-// rocket, the button only shows a hint.
-void AirstrikeBoosterHint::MinimizePanel() {
-  if (!HasAirstrike()) {  // the player can't fire any more rockets in this battle
-    Deinit();             // hides the offer and its button
-    return;
-  }
+void AirstrikeBoosterHint::CountShot() {
+  _isAvailable = false;  // until the player has drawn the next chain
+  --_battleUseCount;
+  MinimizePanel();
+}
 
-  bool isReady = !_isLock && _isAvailable;  // it is his move, and he hasn't fired a rocket since his last chain
+// Closes the offer of the rocket, and shows the button that opens it again. While the player can't fire a rocket,
+// this button only shows a hint.
+void AirstrikeBoosterHint::MinimizePanel() {
+  if (!HasAirstrike()) return Deinit();
+
+  bool isPlayersMove = !_isLock;
+  bool canFire = isPlayersMove && _isAvailable;
   show(_hintSwitch, false);
   show(_padButton, true);
-  show(_padActiveSwitch, isReady);
-  show(_padPassiveSwitch, !isReady);
-  setClick(_padButton, this, [this, isReady] {
-    if (isReady) OpenPanel();
+  show(_padActiveSwitch, canFire);
+  show(_padPassiveSwitch, !canFire);
+  setClick(_padButton, this, [this, canFire] {
+    if (canFire) OpenPanel();
     else Hint::Show(LocalizeKey::GetAlertBattleBoosterButton());
   });
 }
 
+// Called with true when the player begins a move, and with false when he can move again.
 void AirstrikeBoosterHint::LockPanel(bool state) {
   if (!_isInit) return;
 

@@ -77,7 +77,7 @@ class AirstrikeBoosterHint : public Component {
   using UseAirstrike = std::function<void(Report report)>;
 
   void Init(const Ptr<MainPack>& main, const Ptr<BattlePack>& data, UseAirstrike clickUseAction);
-  void ActivePanel(bool isAvailable);
+  void ActivePanel(bool canFire);
   void LockPanel(bool state);
   void UpdatePrice();
   void Deinit();
@@ -90,6 +90,7 @@ class AirstrikeBoosterHint : public Component {
   void ShowUseButton(uint64_t ownedRockets);
   void ShowPrice();
   void Use();
+  void CountShot();
 
   REQUIRED_FIELD(_hintSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_padActiveSwitch, Ref<SceneObject>);
@@ -105,8 +106,9 @@ class AirstrikeBoosterHint : public Component {
 
   Ptr<MainPack> _main;
   UseAirstrike _clickUseAction;
-  int _battleUseCount = 0;                    // how often the rocket can still be used in this battle
-  bool _isInit = false;                       // the rocket can be used in this kind of battle
-  bool _isShowed = false;                     // the offer has opened by itself
-  bool _isAvailable = true, _isLock = false;  // as set by ActivePanel and LockPanel
+  int _battleUseCount = 0;    // how often the rocket can still be used in this battle
+  bool _isInit = false;       // the rocket can be used in this kind of battle
+  bool _isShowed = false;     // the offer has opened by itself
+  bool _isAvailable = true;   // the player hasn't fired a rocket since his last chain
+  bool _isLock = false;       // it isn't the player's move
 };

@@ -48,8 +48,9 @@ void BoosterUseItem::Init(const Ptr<BoostersConfig>& config, const Ptr<Booster>&
   Reset();
 
   bool ownsOne = booster && booster->count > 0;
-  bool isLocked = !ownsOne && MainServerData::Own()->profile->level < config->open_level;
-  if (isLocked) ShowLock();
+  bool hasLevel = MainServerData::Own()->profile->level >= config->open_level;
+  bool isAvailable = hasLevel || ownsOne;
+  if (!isAvailable) ShowLock();
 
   // The hint explains the booster in general, without the player's talent, which can make it stronger.
   setClick(_iconButton, this, [config] {
@@ -65,6 +66,8 @@ void BoosterUseItem::SetButton(const Ptr<Booster>& booster, bool ownsOne) {
   else if (_config->BuyType() == ResourceType::ads) SetVideoButton();
   else SetBuyButton(booster);
 }
+
+bool BoosterUseItem::IsLocked() const { return isShown(_lockSwitch); }
 
 // Covers the booster and its button with a lock, so that the player can't press the button. The lock says at
 // which level the booster becomes available.
@@ -108,12 +111,11 @@ void BoosterUseItem::SetVideoButton() {
 // Shows the button to buy the booster, at a lower price if it has a discount today.
 void BoosterUseItem::SetBuyButton(const Ptr<Booster>& booster) {
   const auto& global = *AppSettings::Global();
-  bool isLocked = isShown(_lockSwitch);
-  bool isOnSale = global.boosters_discount_state && booster && booster->IsDiscount && !isLocked;
-  bool isDiscount = isOnSale && booster->CountDiscount < global.boosters_discount_day_limit;
+  bool isOnSale = global.boosters_discount_state && booster && booster->IsDiscount && !IsLocked();
+  bool hasDiscount = isOnSale && booster->CountDiscount < global.boosters_discount_day_limit;
 
   uint64_t price = _config->Price();
-  if (isDiscount) {
+  if (hasDiscount) {
     price = CalcPriceDiscount(price, global.boosters_discount_value);
     ShowDiscount(booster->CountDiscount);
   }
@@ -139,21 +141,20 @@ void BoosterUseItem::SetLimit(int current, int max) {
   setText(_limitsText, fmt::format("{}/{}", current, max));
 }
 
-// Locks the button if the booster would be useless now: first aid at full health, or the hammer if there is nothing
-// to break on the board. A locked button only shows a hint.
+// Locks the buttons of first aid and of the hammer while they would be useless. A locked button only shows a hint.
 void BoosterUseItem::SetLockHints() {
-  bool isUseless = false;
-  switch (_config->BoosterType()) {
-    case BoosterType::aidkit: isUseless = _battleData->Player->IsFullHitpoint(); break;
-    case BoosterType::hammer: isUseless = _battleData->IsLockHammer(); break;
-    default: return;
-  }
+  auto type = _config->BoosterType();
+  bool canBeUseless = type == BoosterType::aidkit || type == BoosterType::hammer;
+  if (!canBeUseless) return;
 
+  bool isAidKitUseless = type == BoosterType::aidkit && _battleData->Player->IsFullHitpoint();
+  bool isHammerUseless = type == BoosterType::hammer && _battleData->IsLockHammer();  // there is nothing to break
+  bool isUseless = isAidKitUseless || isHammerUseless;
   for (const auto& button : {useButton, buyButton})
     Hint::Add(button, LocalizeKey::GetAlertLockUseBooster(), /*isLock=*/isUseless);
 
-  bool hasLevel = !isShown(_lockSwitch);  // otherwise a lock covers the booster, and tells another reason
-  show(_uselessSwitch, isUseless && hasLevel);
+  bool isExplained = isUseless && !IsLocked();  // the lock would cover the explanation
+  show(_uselessSwitch, isExplained);
   setText(_uselessText, JsonLocalization::Localize("Booster." + _config->keyword + "_useless"));
 }
 

@@ -45,6 +45,7 @@ class BoosterUseItem : public Component {
  private:
   void Reset();
   void ShowLock();
+  bool IsLocked() const;  // the player's level is too low for this booster
   void SetButton(const Ptr<Booster>& booster, bool ownsOne);
   void SetUseButton();
   void SetVideoButton();

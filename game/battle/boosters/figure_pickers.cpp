@@ -26,6 +26,9 @@ void ExcludeAbsentColours(FigureSelectBox& row, const BoardData& board) {
   std::erase_if(absent, [&](FigureType type) { return board.HasFigureType(type); });
   row.RemoveFigureItem(absent);
 }
+
+// If this colour is selected in the row, selects the next one.
+void SelectOtherThan(FigureType colour, FigureSelectBox& row) { row.SetLockFigure(colour); }
 }  // namespace
 
 // Shows two rows of colours. In `fromSelectBox`, the player chooses which figures he paints, and in `toSelectBox`
@@ -40,30 +43,27 @@ void BoosterUsePaintPopup::Init(const Ptr<BattleData>& battleData, const Text& k
   fromSelectBox->Init([this](FigureType type) { FromSelectFigure(type); });
 
   // Both rows begin with their first colour selected.
-  for (const auto& box : {toSelectBox, fromSelectBox})
-    if (!box->FigureItems().empty()) box->FigureItems().front()->Select();
+  for (const auto& row : {toSelectBox, fromSelectBox})
+    if (!row->FigureItems().empty()) row->FigureItems().front()->Select();
 
   GuideController::Instance().OnTrigger(GuideTrigger::use_paint_popup, /*complete=*/nullptr);
   setClick(changeButton, this, [this, actionResult] { actionResult(_fromSelectFigure, _toSelectFigure); });
 
-  // If no colour is on the board, none could be selected above, and the booster is useless.
-  bool isUseless = _fromSelectFigure == FigureType::none;
-  Hint::Add(changeButton, LocalizeKey::GetAlertLockUseBooster(), /*isLock=*/isUseless);
+  bool hasNothingToPaint = _fromSelectFigure == FigureType::none;
+  Hint::Add(changeButton, LocalizeKey::GetAlertLockUseBooster(), /*isLock=*/hasNothingToPaint);
 }
 
-// Called when the player has chosen which figures he paints. Their new colour must be another one. So if the same
-// colour is selected in `toSelectBox`, SetLockFigure() selects the next one there.
+// Called when the player has chosen which figures he paints. Their new colour must be another one.
 void BoosterUsePaintPopup::FromSelectFigure(FigureType type) {
   _fromSelectFigure = type;
-  toSelectBox->SetLockFigure(type);
+  SelectOtherThan(type, *toSelectBox);
   ShowChoice();
 }
 
-// Called when the player has chosen the new colour. If the same colour is selected in `fromSelectBox`,
-// SetLockFigure() selects the next one there.
+// Called when the player has chosen the new colour of the figures. Their present colour must be another one.
 void BoosterUsePaintPopup::ToSelectFigure(FigureType type) {
   _toSelectFigure = type;
-  fromSelectBox->SetLockFigure(type);
+  SelectOtherThan(type, *fromSelectBox);
   ShowChoice();
 }
 
@@ -117,8 +117,10 @@ void BoosterUseBatteryPopup::SelectGadget(FigureType type) {
   setClick(chargeButton, this, [this, type] { _actionResult(type); });
 
   auto slot = _slotContainer->GetGadgetSlot(type);
-  bool isUseless = !slot || slot->IsEmpty() || _pack->gadgets_load->IsCharget(type);
-  Hint::Add(chargeButton, LocalizeKey::GetAlertLockUseBooster(), /*isLock=*/isUseless);
+  bool hasGadget = slot && !slot->IsEmpty();
+  bool isFull = _pack->gadgets_load->IsCharget(type);
+  bool canBeCharged = hasGadget && !isFull;
+  Hint::Add(chargeButton, LocalizeKey::GetAlertLockUseBooster(), /*isLock=*/!canBeCharged);
 }
 
 // Shows the name and the damage of the gadget that the player has chosen, so that he knows what he charges.

@@ -83,8 +83,9 @@ void FigureSelectBox::Init(FigureSelectItem::Choose selectAction) {
   _selectAction = std::move(selectAction);
 }
 
+// Called when the player taps a figure. SelectedFigure() then returns this figure, even if it can't be chosen.
 void FigureSelectBox::SelectFigure(FigureType type) {
-  _selectedFigure = type;  // even if the figure can't be chosen
+  _selectedFigure = type;
 
   bool canBeChosen = !_offFigure.has(type);
   if (!canBeChosen) {
@@ -106,10 +107,12 @@ void FigureSelectBox::SetLockFigure(FigureType type) {
   if (next) next->Select();
 }
 
+// Returns the entry after the one of `type`. After the last entry comes the first one again.
 Ref<FigureSelectItem> FigureSelectBox::GetNext(FigureType type) const {
   if (_figureItems.empty()) return nullptr;
 
-  for (size_t i = 0; i + 1 < _figureItems.size(); ++i)
+  size_t last = _figureItems.size() - 1;
+  for (size_t i = 0; i < last; ++i)
     if (_figureItems[i]->FigureType() == type) return _figureItems[i + 1];
   return _figureItems.front();
 }

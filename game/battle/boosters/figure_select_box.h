@@ -50,7 +50,6 @@ class FigureSelectBox : public SelectBox {
   void SetLockFigure(FigureType type);
 
  private:
-  // Returns the entry that follows the one of `type`. The first entry follows the last one.
   Ref<FigureSelectItem> GetNext(FigureType type) const;
 
   FIELD(figureTypes, List<FigureType>);

@@ -23,12 +23,11 @@ void BattleBuffBossItem::Init(BossBuffType type, int limit) {
   _progressBar->Init(_maximum);
 
   auto buff = AppSettings::Events()->GetBossBuff(type);
-  auto values = buff ? TextArgs{buff->value1, buff->value2} : TextArgs{};
   _healthPercent = buff ? buff->value2 : 0;  // only shown for the buff boss_damage_low_health
   SetProgress(0);
-
   _nameText->setText(JsonLocalization::Localize("Buff.boss_until." + Text(nameOf(type))));
 
+  auto values = buff ? TextArgs{buff->value1, buff->value2} : TextArgs{};
   auto explanation = LocalizeKey::GetHintBossBuff(type, values);
   _buffButton->setAction([this, explanation] { Tooltip::Show(_buffButton, explanation); });
 }
@@ -40,17 +39,12 @@ void BattleBuffBossItem::SetProgress(int value) {
   ShowStepsLeft(_maximum - _curent);
 }
 
-// Shows when the buff will work, for example "in 4 turns". This text follows another one, such as "Big blow".
+// Shows when the buff will work, for example "in 4 turns" or "at 20% health".
 void BattleBuffBossItem::ShowStepsLeft(uint64_t stepsLeft) {
   Text key = "Buff.boss_when." + Text(nameOf(_type));
-
-  // Some numbers need a special text, such as "in 1 turn".
-  Text ownText = JsonLocalization::Extra(key + "_" + std::to_string(stepsLeft));
-  if (!ownText.empty()) return _whenText->setText(ownText);
-
-  // Most texts contain the number of steps, such as "in 4 turns". The text of boss_damage_low_health contains
-  // the health instead: "at 20% health".
-  _whenText->setText(JsonLocalization::Localize(key, {stepsLeft, _healthPercent}));
+  Text text = JsonLocalization::Extra(key + "_" + std::to_string(stepsLeft));  // only for some numbers: "in 1 turn"
+  if (text.empty()) text = JsonLocalization::Localize(key, {stepsLeft, _healthPercent});
+  _whenText->setText(text);
 }
 
 // Creates an icon for each of the boss's buffs that this block can show.
@@ -94,10 +88,15 @@ void BattleBuffBossBlock::InitBuff(BossBuffType type, int value) {
   _items[type] = item;
 }
 
+// Updates the icon of the buff boss_damage_low_health, which fills up as the boss loses health. `percent` is the
+// health that he still has.
 void BattleBuffBossBlock::SetBossHitpoint(int percent) {
-  _bossHitpointPercent = std::max(100 - percent, 0);
-  if (_bossHitpointPercent > _bossHitpointPercentLimit) SetComplete(BossBuffType::boss_damage_low_health, true);
-  SetProgress(BossBuffType::boss_damage_low_health, _bossHitpointPercent);
+  int lostPercent = std::max(100 - percent, 0);
+  _bossHitpointPercent = lostPercent;
+
+  bool isBuffWorking = lostPercent > _bossHitpointPercentLimit;
+  if (isBuffWorking) SetComplete(BossBuffType::boss_damage_low_health, true);
+  SetProgress(BossBuffType::boss_damage_low_health, lostPercent);
 }
 
 bool BattleBuffBossBlock::AddPlayerHits(int count) {

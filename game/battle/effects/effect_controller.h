@@ -16,9 +16,10 @@ class EffectController {
   using Settings = EffectSettings;
 
   void Init(SceneObject& fighter);               // a second call does nothing
-  // Each slot is an object of the body, to which effects are attached. If a slot is null, its effects aren't shown.
+  // Each slot is an object of the body, to which effects are attached. `damageSlot` is for all that hurts the
+  // fighter. If a slot is null, its effects aren't shown.
   void InitCharacter(Ref<SceneObject> trailSlot, Ref<SceneObject> damageSlot, Ref<SceneObject> healSlot,
-                     Ref<SceneObject> characterSlot);
+                     Ref<SceneObject> shieldSlot);
   void DeinitCharacter();
 
   void ShowTrail(FigureType element, bool on);
@@ -34,7 +35,7 @@ class EffectController {
 
   Ref<SceneObject> Create(const Template& prefab) const;
 
-  Ref<SceneObject> _effectBox;                   // holds the effects while the fighter has no body
+  Ref<SceneObject> _effectBox;  // holds the effects while the fighter has no body
   Ref<SceneObject> _healEffect, _shieldBuffEffect, _buffMineEffect, _buffPoisonEffect, _radiationEffect;
   ByElement _trails, _damages;
   Ref<SceneObject> _trailSlot, _damageSlot, _healSlot;

@@ -18,7 +18,9 @@ void BattleGadgetScreen::ShowBack(const Gadget& gadget) {
   show(_iceBack, element == FigureType::ice);
   show(_electroBack, element == FigureType::electro);
   show(_beastBack, element == FigureType::beast);
-  if (!FigureKind::IsColor(element)) return;
+
+  bool hasBack = FigureKind::IsColor(element);
+  if (!hasBack) return;
 
   showSprite(_gadgetIcon, gadget.info->Icon);
   _nameText->setText(GadgetName(*gadget.data));

@@ -58,7 +58,8 @@ FigureType Gadget::ChargeFigureType() const { return data->FigureType(); }
 int Gadget::Id() const { return StringExtensions::ToInt(data->id); }
 
 // Creates the gadget's models on the body of its owner, the fighter who uses it. Each model has a slot there, for
-// example a hand. If the body lacks this slot, the model appears at the fighter's position.
+// example a hand. If the body lacks this slot, the model appears at the fighter's position. Models that don't move
+// with the body become children of `box`.
 void Gadget::SetToPlayer(const Ref<CharacterController>& owner, const Ref<SceneObject>& box) {
   Ref<SceneObject> body = owner->HasCharacter() ? owner->Character()->Body() : nullptr;
   auto slots = body ? body->first<CharacterGadgetSlot>(/*alsoHidden=*/true) : nullptr;
@@ -74,14 +75,15 @@ void Gadget::SetToPlayer(const Ref<CharacterController>& owner, const Ref<SceneO
   for (const auto& model : GetModels()) model->SetOwner(owner);
 }
 
-// Creates one model at `slot`, a place on the owner's body. If `isLinkSlot` is true, the model becomes a child of the
-// slot, and moves with the body. Otherwise it becomes a child of `box`, and only starts at the slot.
+// Creates one model at `slot`, a place on the owner's body. If the model doesn't move with the body, it becomes a
+// child of `box`, and only starts at the slot.
 void Gadget::CreateModel(const GadgetPrefab& entry, const Ref<SceneObject>& slot, const Ref<SceneObject>& box) {
-  auto object = entry.Prefab.instantiate(info->isLinkSlot ? slot : box);
+  bool movesWithBody = info->isLinkSlot;
+  auto object = entry.Prefab.instantiate(movesWithBody ? slot : box);
   auto model = object ? object->get<GadgetModel>() : nullptr;
   if (!model) return;
 
-  if (!info->isLinkSlot) {
+  if (!movesWithBody) {
     object->setWorldPosition(slot->worldPosition());
     object->setScale(slot->worldScale());
   }

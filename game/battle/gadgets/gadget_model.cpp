@@ -45,28 +45,28 @@ void GadgetModel::SetOwner(const Ref<CharacterController>& owner) {
   if (auto events = object().first<AnimEvents>(true)) events->SetCharacterListener(owner->Listener());
 }
 
-// Attacks the target. `atackAction` is the function that makes one hit. (Other functions here call it `makeHit`.)
-void GadgetModel::Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit atackAction, Command complete) {
+// Attacks the target: with a clip of its own if the model has one, and otherwise with a single shot.
+void GadgetModel::Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit makeHit, Command complete) {
   object().setActive(true);
-  if (isAnimation) start(DoGadgetAnimation(target->object(), step, atackAction, complete));
-  else ShotProjectile(atackAction);
+  if (isAnimation) start(DoGadgetAnimation(target->object(), step, makeHit, complete));
+  else ShotProjectile(makeHit);
 }
 
-// Fires a projectile, which calls `atackAction` for each of its hits.
-void GadgetModel::ShotProjectile(const Hit& atackAction) {
-  auto projectile = _pool->Single();  // creates a projectile if all others are still flying
+// Fires a projectile, which calls `makeHit` for each of its hits. A gadget without projectiles hits at once.
+void GadgetModel::ShotProjectile(const Hit& makeHit) {
+  auto projectile = _pool->Single();
   if (projectile) {
-    projectile->Init(slot->worldPosition(), atackAction);
+    projectile->Init(slot->worldPosition(), makeHit);
     return;
   }
 
-  // This gadget has no projectiles. Make its hits now, because the server has already counted their damage.
-  for (int hit = 0; hit < _hitsPerShot; ++hit) atackAction();
+  for (int hit = 0; hit < _hitsPerShot; ++hit) makeHit();
 }
 
-void GadgetModel::ActionAttack(HitStep& step, const Hit& atackAction) {
+// Counts a shot of the gadget, and fires it.
+void GadgetModel::ActionAttack(HitStep& step, const Hit& makeHit) {
   ++step.indexAttack;
-  ShotProjectile(atackAction);
+  ShotProjectile(makeHit);
 }
 
 // Walks to the target and attacks. After the last shot of the attack, the model is put away.
@@ -87,12 +87,10 @@ Task<int> GadgetModel::PlayAction(Ptr<HitStep> step, Hit makeHit) {
   co_await Play(attackTrigger, "gadget_finish");
   _listener->Remove(shotEvent);
 
+  // If the clip has no shots, all hits are made now, because the server has already counted their damage.
   int shots = step->indexAttack - shotsBefore;
-  if (shots > 0) co_return shots;
-
-  // The clip has no shots. Make all hits now, because the server has already counted their damage.
-  MakeRemainingHits(*step, makeHit);
-  co_return 0;
+  if (shots == 0) MakeRemainingHits(*step, makeHit);
+  co_return shots;
 }
 
 void GadgetModel::MakeRemainingHits(HitStep& step, const Hit& makeHit) {
@@ -122,18 +120,18 @@ float GadgetModel::GetTargetDistanceX(const SceneObject& target) const {
   return target.worldPosition().x - distance * _direction;
 }
 
+// Returns the world x from which the model attacks the target.
+float GadgetModel::AttackX(const SceneObject& target) const { return GetTargetDistanceX(target); }
+
+// Moves the model sideways.
 void GadgetModel::SetWorldX(float x) { object().setWorldPosition({x, object().worldPosition().y}); }
 
-// Walks to the place from which the model attacks. The target can move, so this place is calculated again in each
-// frame.
+// Walks to the place from which the model attacks. The target can move or disappear meanwhile.
 Task<> GadgetModel::MoveTarget(Ref<SceneObject> target) {
   bool hasArrived = false;
   while (!hasArrived && target) {
     co_await endOfFrame();
-    if (!target) break;  // it has disappeared meanwhile
-
-    float goal = GetTargetDistanceX(*target);  // in spite of the function's name, a world x
-    hasArrived = WalkTowards(goal);
+    if (target) hasArrived = WalkTowards(AttackX(*target));
   }
   if (_animator) _animator->setWhole("walk", 0);
 }
@@ -153,11 +151,11 @@ bool GadgetModel::WalkTowards(float goal) {
   return hasArrived;
 }
 
-void AnomalyGadgetModel::Activate(Ref<CharacterController> /*target*/, Ptr<HitStep> step, Hit atackAction,
+void AnomalyGadgetModel::Activate(Ref<CharacterController> /*target*/, Ptr<HitStep> step, Hit makeHit,
                                   Command complete) {
   object().setActive(true);
-  if (isAnimation) start(Shoot(step, atackAction, complete));
-  else ShotProjectile(atackAction);
+  if (isAnimation) start(Shoot(step, makeHit, complete));
+  else ShotProjectile(makeHit);
 }
 
 // Plays the turret's shooting clip again and again, until all hits are made. Each shot of the turret is one hit.
@@ -180,7 +178,7 @@ void AnomalyGadgetModel::update() {
   if (!_target || _isShoot) return;
 
   // The speed depends on the distance, so the turret slows down before it arrives.
-  float goal = GetTargetDistanceX(*_target);  // in spite of its name, the x from which the turret shoots
+  float goal = AttackX(*_target);
   float share = std::min(static_cast<float>(gameClock.frame) * followSpeed, 1.f);
   float x = mix(object().worldPosition().x, goal, share);
   SetWorldX(x);
@@ -233,8 +231,8 @@ void CharacterGadgetModel::OnShown() {
   _characterController->SetPositionY();
 }
 
-// Attacks the target like a fighter. The clip of the attack makes the hits, so `atackAction` isn't needed.
-void CharacterGadgetModel::Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit /*atackAction*/,
+// Attacks the target like a fighter. The clip of the attack makes the hits, so `makeHit` isn't needed.
+void CharacterGadgetModel::Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit /*makeHit*/,
                                     Command complete) {
   object().setActive(true);
   const auto& events = _characterController->Character()->AnimEvents();

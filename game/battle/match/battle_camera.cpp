@@ -59,7 +59,11 @@ class BattleCamera::CameraBorder {
 BattleCamera::View BattleCamera::CameraBorder::GetPosition(float aspect, float scale) {
   float width = _right - _left + 2 * _limits.margin * scale;
   float heightForWidth = width / aspect;
-  float heightForTop = 2 * (_top - _center.y + marginUp);  // _center is still the result of the call before
+
+  // The new centre depends on the height. So the height is calculated with the last centre, which is near enough.
+  float lastCentreY = _center.y;
+  float heightForTop = 2 * (_top - lastCentreY + marginUp);
+
   float height = std::max({_limits.minHeight, heightForTop, heightForWidth});
   height = std::min(height, _limits.maxHeight);
 
@@ -127,7 +131,6 @@ void BattleCamera::BattleMode(bool smooth) {
 // Moves the camera so that the fighters are visible. Without `smooth`, it jumps there. With `smooth`, it moves a
 // part of the way in each frame, and slows down before it arrives.
 void BattleCamera::ShowFighters(bool smooth) {
-  MeasureFighters();
   auto goal = GetGoal();
 
   float share = 1;
@@ -135,23 +138,24 @@ void BattleCamera::ShowFighters(bool smooth) {
   MoveTo(goal, share);
 }
 
-// Returns the view that shows the fighters. Call MeasureFighters() first, which finds out where they are.
+// Returns the view that shows the fighters.
 BattleCamera::View BattleCamera::GetGoal() {
+  MeasureFighters();
   Vec2 screen = Screen::current().size();
   float marginScale = _isEnemyBoss ? GameSetting::Camera().bossZoomRatio : 1;
   auto view = _cameraBorder->GetPosition(/*aspect=*/screen.x / screen.y, marginScale);
   if (_leavesRoomForBar) view = WithRoomForBar(view);
 
-  // On a tall screen, the board and the buttons are below the middle. Move the camera up by the same distance, so
-  // that the fighters appear lower, too.
-  float offsetAsShare = LayoutOffset(screen.y);
-  view.centre.y += offsetAsShare * view.height;
+  // On a tall screen, the board and the buttons are a bit below the middle. The fighters must be as low, so the
+  // camera looks at a point above them.
+  float wayDown = LayoutOffset(screen.y) * view.height;
+  view.centre.y += wayDown;
   return view;
 }
 
 // Returns a slightly larger view, in which the fighters stand higher on the screen.
 BattleCamera::View BattleCamera::WithRoomForBar(View view) const {
-  constexpr float zoomOut = 1.02f;     // so that the heads stay below the health bars
+  constexpr float zoomOut = 1.02f;  // so that the heads stay below the health bars
   constexpr float roomBelow = 0.008f;  // how much higher the feet stand, as a fraction of the view's height
 
   // The centre of a view is below the fighters' feet. `_shiftDown` tells how far, as a fraction of the view's
@@ -164,7 +168,7 @@ BattleCamera::View BattleCamera::WithRoomForBar(View view) const {
   return view;
 }
 
-// Moves the camera by a part of the way to `goal`. If `share` is 1, it arrives.
+// Moves the camera by a share of the way to `goal`. If `share` is 1, it arrives.
 void BattleCamera::MoveTo(const View& goal, float share) {
   auto& camera = Screen::current().camera;
   camera.setPosition(mix(camera.position(), goal.centre, share));

@@ -47,16 +47,13 @@ void BattleMatch::Init(const Ptr<BattlePack>& pack) {
   Player()->ShakeCameraAction.add(this, [this](const Text& trigger) { ScenaShake(trigger); });
 }
 
+// Shows a number whenever this fighter hits his opponent, loses health without being hit, or is healed.
 void BattleMatch::ListenTo(const Fighter& fighter) {
-  fighter->HitAction.add(this, [this, fighter](Ref<SceneObject> target, Ptr<HitStep> hit) {
-    int direction = fighter->Direction();  // in which he attacks
-
-    // Poison and explosions hurt a fighter without an attacker. Then `target` is a place on his own body. Let the
-    // number fly as if his opponent had hit him.
-    bool isOwnLoss = target == fighter->DamageSlot();
-    if (isOwnLoss) direction = -direction;
-
-    ShowHit(target, *hit, direction);
+  fighter->HitAction.add(this, [this, fighter](Ref<SceneObject> place, Ptr<HitStep> hit) {
+    // If he loses health without being hit, for example by poison, the number flies as if his opponent had hit him.
+    bool isOwnLoss = place == fighter->DamageSlot();
+    const auto& attacker = isOwnLoss ? fighter->Target() : fighter;
+    ShowHit(place, *hit, attacker->Direction());
   });
   fighter->ShowHealHint.set(this, [this, fighter](uint64_t healed) { ShowHeal(healed, *fighter); });
 }
@@ -82,11 +79,13 @@ Task<> BattleMatch::InitEnemy(Ptr<BattleData> battle, List<Ptr<ItemData>> equipm
   }
 }
 
+// Brings the first opponent into the battle, and returns him.
 BattleMatch::Fighter BattleMatch::GetEnemy(const BattleData& battle) {
   bool isAgainstRival = !IsAgainstBot(battle) && battle.Enemy;
   return isAgainstRival ? Enemy() : GetBot(battle);  // InitEnemy has already brought the rival into the battle
 }
 
+// Brings the present bot into the battle, and returns him.
 BattleMatch::Fighter BattleMatch::GetBot(const BattleData& battle) {
   if (!IsAgainstBot(battle)) return nullptr;
   return spawner->GetBot(battle.Bots[battle.fight_idx]);
@@ -106,9 +105,12 @@ Task<> BattleMatch::StartBattleTask() {
   ShowFight();
 }
 
+// Lets both fighters walk towards each other.
 Task<> BattleMatch::MeetCharactersTask() {
-  if (!Player()->HasCharacter() || !Enemy()->HasCharacter()) co_return;
-  EndSteps();
+  bool hasBothFighters = Player()->HasCharacter() && Enemy()->HasCharacter();
+  if (!hasBothFighters) co_return;
+
+  DrawPlayerInFront();
   constexpr float gap = CharacterController::meetingDistance;
   co_await all(Player()->MoveTarget(gap), Enemy()->MoveTarget(gap));
 }
@@ -126,7 +128,9 @@ Task<> BattleMatch::UntilBannerGone() {
   while (HasBanner()) co_await nextFrame();
 }
 
-void BattleMatch::EndSteps() {
+void BattleMatch::EndSteps() { DrawPlayerInFront(); }
+
+void BattleMatch::DrawPlayerInFront() {
   Player()->SetFront();
   Enemy()->SetBack();
 }
@@ -136,16 +140,17 @@ void BattleMatch::Dispose() {
   object().destroy();
 }
 
-// Shows the damage of a hit as a number that jumps out of the fighter.
-void BattleMatch::ShowHit(const Ref<SceneObject>& target, const HitStep& hit, int direction) {
+// Shows the damage of a hit as a number that jumps out of the fighter. `direction` is 1 if the number flies to the
+// right, and -1 if it flies to the left.
+void BattleMatch::ShowHit(const Ref<SceneObject>& place, const HitStep& hit, int direction) {
   uint64_t damage = hit.deltaDamage.Get();
-  if (!target || damage == 0) return;
+  if (!place || damage == 0) return;
 
   auto number = _damagePool->Single();
   number->SetComplete([number] { number->Despawn(); });
   bool isStrong = hit.attackType == HitAttackType::crit || hit.attackType == HitAttackType::bonus;
-  number->Init(target->worldPosition(), damage, /*isLeft=*/direction < 0, isStrong);
-  HideEarlierNumber(_damageShown, *target, number);
+  number->Init(place->worldPosition(), damage, /*isLeft=*/direction < 0, isStrong);
+  HideEarlierNumber(_damageShown, *place, number);
 }
 
 // Shows how much health a fighter has got back. The number looks like that of an upgrade in the menu.
@@ -161,7 +166,7 @@ void BattleMatch::ShowHeal(uint64_t hitpoint, const CharacterController& fighter
 // Called when `number` appears at `place`. Hides the earlier number there, because the numbers of quick hits
 // would cover each other.
 void BattleMatch::HideEarlierNumber(ShownNumbers& shown, const SceneObject& place, const Ref<FloatingNumber>& number) {
-  // `shown` can still contain this object for another place, because it comes from a pool. Remove the old entry.
+  // Numbers are used again. So `shown` can still contain this one for another place.
   std::erase_if(shown, [&](const auto& entry) { return entry.second == number; });
 
   auto earlier = std::exchange(shown[&place], number);
@@ -182,6 +187,7 @@ void BattleMatch::ShowBoosterEffect(BoosterType type, bool state) {
   if (type == BoosterType::rage) show(slots->Get(CharacterSlotType::booster_rage), state);
 }
 
+// Hides the effects of the boosters that work for one turn.
 void BattleMatch::HideBoosterEffect() {
   ShowBoosterEffect(BoosterType::shield, false);
   ShowBoosterEffect(BoosterType::rage, false);
@@ -195,11 +201,14 @@ bool BattleMatch::GetHideClock() {
   return _stepBoosterClock == 0;
 }
 
+// Returns true if the rocket can be used against the present opponent.
 bool BattleMatch::HasAirstrike() const {
   const auto& enemy = Enemy()->CharacterData;
   return enemy && AppSettings::Global()->airstrike_rivals_arr.has(enemy->index);
 }
 
-bool BattleMatch::CheckIndicatorAidKit(bool isUseBooster, const BattleCharacterData& hero) {
-  return isUseBooster && hero.Hitpoint() > 0 && hero.HitpointPercent() <= aidKitShare;
+// Returns true if first aid should be offered, because the player's fighter has little health.
+bool BattleMatch::CheckIndicatorAidKit(bool mayUseBooster, const BattleCharacterData& hero) {
+  bool isWeak = hero.Hitpoint() > 0 && hero.HitpointPercent() <= aidKitShare;
+  return mayUseBooster && isWeak;
 }

@@ -108,16 +108,16 @@ class BattleMatch : public Component {
   // "clock" ends. It lasts for two moves, so every second call returns true.
   bool GetHideClock();
   bool HasAirstrike() const;  // the rocket can be used against the present opponent
-  // Returns true if first aid should be offered, because the player's fighter has little health. `isUseBooster` is
-  // false if the player may not use a booster now.
-  static bool CheckIndicatorAidKit(bool isUseBooster, const BattleCharacterData& hero);
+  // Returns true if first aid should be offered, because the player's fighter has little health.
+  static bool CheckIndicatorAidKit(bool mayUseBooster, const BattleCharacterData& hero);
 
  private:
   using ShownNumbers = Map<const SceneObject*, Ref<FloatingNumber>>;  // for each place, its latest number
 
   void ListenTo(const Fighter& fighter);
   void ShowFight();
-  void ShowHit(const Ref<SceneObject>& target, const HitStep& hit, int direction);
+  void DrawPlayerInFront();
+  void ShowHit(const Ref<SceneObject>& place, const HitStep& hit, int direction);
   void ShowHeal(uint64_t hitpoint, const CharacterController& fighter);
   static void HideEarlierNumber(ShownNumbers& shown, const SceneObject& place, const Ref<FloatingNumber>& number);
 

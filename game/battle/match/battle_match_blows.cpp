@@ -27,8 +27,8 @@ void FollowPushedTarget(const BattleMatch::Fighter& attacker, const BattleMatch:
   run(attacker->MoveTarget(gap));
 }
 
-// Tells the health bar that a change of health is complete. (In spite of its name, EndHealAction is also for damage.)
-void EndHealthChange(const BattleMatch::Fighter& fighter) { fighter->EndHealAction(); }
+// Tells the screen that a change of health is complete. (In spite of its name, EndHealAction is also for damage.)
+void ReportNewHealth(const BattleMatch::Fighter& fighter) { fighter->EndHealAction(); }
 
 // Divides `total` into equal parts for `count` hits. The last hit also gets the remainder. Example: for 3 hits, 11 is
 // divided into 3, 3 and 5.
@@ -78,7 +78,9 @@ Task<> BattleMatch::AttackFromTo(Fighter attacker, Fighter target, Ptr<HitStep> 
 
   co_await attacker->MoveTarget(attack->distance);
   co_await attacker->DoAttack(attack->name, step, target);
-  if (step->isLast && !step->isKill) FollowPushedTarget(attacker, target, attack->distance);
+
+  bool isTargetStanding = !step->isKill;
+  if (step->isLast && isTargetStanding) FollowPushedTarget(attacker, target, attack->distance);
 }
 
 // Plays a hit with a gadget: the fighter takes it out, attacks, and puts it away after the last hit.
@@ -115,6 +117,7 @@ Task<> BattleMatch::PutGadgetAway(Fighter attacker, Ptr<HitStep> step) {
   else co_await attacker->DeactivateGadget(step);
 }
 
+// Gives the player's fighter the attack clips for this gadget.
 Task<> BattleMatch::GadgetOvveridePlayer(Ptr<Gadget> gadget) {
   for (auto type : valuesOf<GadgetAnimationType>()) {
     auto clip = ClipOf(*gadget, type);
@@ -122,6 +125,7 @@ Task<> BattleMatch::GadgetOvveridePlayer(Ptr<Gadget> gadget) {
   }
 }
 
+// Gives the opponent the attack clips for this gadget.
 void BattleMatch::GadgetOvverideEnemy(const Ptr<Gadget>& gadget) {
   for (auto type : valuesOf<GadgetAnimationType>()) {
     auto clip = ClipOf(*gadget, type);
@@ -137,16 +141,18 @@ Task<> BattleMatch::Hammer(int delayHit, int count, uint64_t health) {
   bool hasDamage = count > 0 && health < EnemyHitpoint();
   if (!hasDamage) co_return;
 
-  auto damages = DivideDamage(/*total=*/EnemyHitpoint() - health, count);
+  uint64_t totalDamage = EnemyHitpoint() - health;
+  auto damages = DivideDamage(totalDamage, count);
   for (uint64_t damage : damages) {
     Hurt(Enemy(), damage);
     co_await milliseconds(delayHit);
   }
 
-  EndHealthChange(Enemy());
+  ReportNewHealth(Enemy());
   if (health == 0) Enemy()->DoAnimationDie();
 }
 
+// Lowers the opponent's health to `health`.
 Task<> BattleMatch::HitEnemy(uint64_t health) {
   co_await UntilHealed();
   Enemy()->HitByHealth(health);
@@ -168,12 +174,14 @@ Task<> BattleMatch::UntilHealed() {
   co_await _enemyHealing.ended();
 }
 
+// Lowers the health of the player's fighter to `health`, because the battle's anomaly hurts him.
 Task<> BattleMatch::AnomalyHitPlayer(uint64_t health, AnomalyType type) {
   if (HealthOf(Player()) == 0) co_return;
   if (type == AnomalyType::radiation) Player()->effectController->ShowRadiationEffect();
   co_await HurtPlayer(health, 0);
 }
 
+// Lowers the health of the player's fighter to `health`, because a buff of the boss hurts him.
 Task<> BattleMatch::BuffHitPlayer(uint64_t health, BossBuffType type) {
   if (HealthOf(Player()) == 0) co_return;
   if (type == BossBuffType::boss_mine_field) Player()->effectController->ShowBuffMineEffect();
@@ -190,8 +198,10 @@ Task<> BattleMatch::HurtPlayer(uint64_t health, double delay) {
   uint64_t healthBefore = HealthOf(player);
   uint64_t damage = healthBefore > health ? healthBefore - health : 0;
   Hurt(player, damage);
-  EndHealthChange(player);
-  if (HealthOf(player) > 0) co_return;
+  ReportNewHealth(player);
+
+  bool isKnockedOut = HealthOf(player) == 0;
+  if (!isKnockedOut) co_return;
 
   player->EndCharged();  // his glove stops glowing
   co_await player->AnimationDie();
@@ -219,6 +229,7 @@ Task<> BattleMatch::PlayKnockout(Fighter fighter) {
   return fighter->AnimationDie();
 }
 
+// Lets the player's fighter get up with the health that the server has sent, if it has sent any.
 Task<> BattleMatch::Revive(Ptr<BattleArr> action) {
   std::optional<uint64_t> health;
   if (action->IsHealthMy()) health = action->HealthMy();
@@ -235,6 +246,7 @@ Task<> BattleMatch::GetUp(Fighter fighter, std::optional<uint64_t> health) {
   co_await fighter->MoveTarget(CharacterController::meetingDistance);
 }
 
+// Lets the player's fighter rest before the next opponent comes. He gets back some of his health.
 Task<> BattleMatch::WinPlayerAsync(Ptr<BattleArr> action) {
   co_await nextFrame();
   co_await UntilHealed();

@@ -89,6 +89,7 @@ Task<Keep<Character>> BattleSpawner::SpawnBots(Ref<CharacterController> controll
   co_return bot;
 }
 
+// Lets this bot, who has been loaded already, replace the opponent before him.
 Ref<CharacterController> BattleSpawner::GetBot(const Ptr<BattleCharacterData>& data) {
   auto bot = _enemyCharacters.find(data->index);
   if (bot == _enemyCharacters.end()) return enemyController;

@@ -13,8 +13,8 @@ void SceneryLayer::created() {
   Vec2 room = object().size();
   Vec2 size = sprite.size() * (room.x / sprite.size().x);
 
-  // Both must have the same lower edge, but a position is that of an object's centre. Example: if the picture is
-  // 100 pixels taller than this object, it must be 50 pixels higher.
+  // The picture stands on the lower edge of this object. So if it is 100 pixels taller, its centre is 50 pixels
+  // higher.
   float y = (size.y - room.y) / 2;
 
   // The middle picture is created last, so that it is drawn above the two mirrored copies.

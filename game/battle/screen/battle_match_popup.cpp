@@ -154,7 +154,8 @@ void BattleMatchPopup::OnRefresh() {
   losePanel->Refresh();
 }
 
-// Subscribes the screen to what happens to the two fighters, such as hits and coins.
+// Subscribes the screen to what happens to the two fighters, such as hits and coins. All opponents of a battle are
+// the same `enemy`, who only gets a new body.
 void BattleMatchPopup::InitCharacters(const Ref<CharacterController>& player, const Ref<CharacterController>& enemy) {
   if (!player || !enemy) return;
 
@@ -166,8 +167,11 @@ void BattleMatchPopup::InitCharacters(const Ref<CharacterController>& player, co
   player->HitAction.add(bossFeatures.get(),
                         [this](Ref<SceneObject>, Ptr<HitStep> hit) { bossFeatures->Hit(hit->lineType); });
   player->ShowOverkillAction.add(this, &BattleMatchPopup::ShowOverkillHit);
-  HealthChangeEnded(*player).add(this, [this] { matchHpBarsPlayer->ClearOverall(); });
   enemy->FlyMoneyAction.add(this, [this, enemy](uint64_t coins) { FlyCoinsToBar(coins, enemy->Character()->Chest()); });
+
+  // While a fighter loses health, a pale part of his bar shows how much. Remove this part afterwards.
+  HealthChangeEnded(*player).add(this, [this] { matchHpBarsPlayer->ClearOverall(); });
+  HealthChangeEnded(*enemy).add(this, [this] { _currentEnemyBar->ClearOverall(); });
 }
 
 // Shows the health and the features of a new opponent.
@@ -180,10 +184,6 @@ void BattleMatchPopup::SetEnemy(const Ref<CharacterController>& enemy) {
   _currentEnemyBar = isBoss ? _matchHpBarsBoss : matchHpBarsEnemy;
   _currentEnemyBar->Init(enemy);
   _bossPortrait->setSprite(IconSetting::Icons().botsIcon.Get(enemy->CharacterData->name));
-
-  // While the opponent loses health, a pale part of the bar shows how much. Remove this part afterwards. (For the
-  // next opponent, `enemy` is the same object. So this handler then replaces the old one.)
-  HealthChangeEnded(*enemy).add(this, [this] { _currentEnemyBar->ClearOverall(); });
   ShowBossFeatures(*enemy);
 }
 
@@ -217,6 +217,7 @@ void BattleMatchPopup::InitGadgetSelect(const Ptr<BattlePack>& pack, std::functi
   ResetChargetGadget();
 }
 
+// Shows at once on each gadget's button how far it is charged.
 void BattleMatchPopup::ResetChargetGadget() {
   const auto& load = *_pack->gadgets_load;
   for (const auto& [type, slot] : _slotContainer->GadgetSlots()) {
@@ -231,7 +232,8 @@ void BattleMatchPopup::SetLockGadgets(bool state) {
   UpdateChargetGadget();
 }
 
-// Shows on each gadget's button how far it is charged, and whether it can be used.
+// Shows on each gadget's button how far it is charged, and whether it can be used. The bars move slowly to their
+// new values.
 void BattleMatchPopup::UpdateChargetGadget() {
   const auto& load = *_pack->gadgets_load;
   const auto& newFullGadgets = load.FigureCharget();  // their colours
@@ -258,22 +260,19 @@ void BattleMatchPopup::AnnounceFullGadgets() {
 // Called for each change of the chain that the player draws. `isEnd` is true when he has finished or cancelled it.
 // The gadget of the same colour shows how far the chain will charge it.
 void BattleMatchPopup::OnSelectFigure(FigureType type, int count, bool isEnd) {
-  // There is no slot if the player has cancelled the chain (then `type` is `none`), or if he hasn't unlocked the
-  // gadget of this colour yet.
   auto slot = _slotContainer->GetGadgetSlot(type);
-  if (!slot) {
-    HideChargePreview();
-    return;
-  }
+  bool hasPreview = static_cast<bool>(slot);  // false if the chain is cancelled, or if its gadget isn't unlocked yet
+  if (!hasPreview) return HideChargePreview();
 
   slot->ShowChargeEffect(!isEnd);
   PreviewCharge(*slot, type, count, *_pack->gadgets_load);
 
-  // When the chain is complete, the preview must stay until the figures have reached the gadget. So forget the
-  // slot: HideChargePreview() would hide the preview of `_selectedSlot`.
+  // The preview of a complete chain stays until its figures have reached the gadget. So HideChargePreview() mustn't
+  // find this slot.
   _selectedSlot = isEnd ? nullptr : slot;
 }
 
+// Hides the preview of the chain that the player is drawing, if there is one.
 void BattleMatchPopup::HideChargePreview() {
   if (!_selectedSlot) return;
 
@@ -295,10 +294,12 @@ void BattleMatchPopup::AddFigureToGadget(FigureType type) {
   if (isFull) slot->ShowBorderEffect(true);
 }
 
+// Uses a gadget. If it can't be used now, a hint tells why.
 void BattleMatchPopup::OnClickGadget(FigureType type) {
   if (!_slotContainer->GetGadgetSlot(type)) return;
 
-  if (!_pack->gadgets_load->IsCharget(type)) Hint::Show(LocalizeKey::GetAlertBattleGadgetSlot());
+  bool isCharged = _pack->gadgets_load->IsCharget(type);
+  if (!isCharged) Hint::Show(LocalizeKey::GetAlertBattleGadgetSlot());
   else if (_isLockGadgets) Hint::Show(LocalizeKey::GetAlertBattleBoosterButton());
   else if (_clickGadget) _clickGadget(type);
 }
@@ -319,7 +320,7 @@ void BattleMatchPopup::AnnounceGadget(FigureType type) {
 void BattleMatchPopup::BoosterButtonActive(bool state) {
   if (state) setClick(boostersButton, this, [this] { CallIfSet(_clickBooster); });
 
-  // While the button is locked, a click only shows this hint, which replaces the action above.
+  // A locked button only shows a hint when the player presses it.
   Hint::Add(boostersButton, LocalizeKey::GetAlertBattleBoosterButton(), /*isLock=*/!state);
   boostersButtonText->setAlpha(state ? 1 : lockedAlpha);
 
@@ -339,10 +340,6 @@ void BattleMatchPopup::AirstrikeDeinit() { _airstrikeHint->Deinit(); }
 
 // ---- The course of the battle
 
-void BattleMatchPopup::ShowExitButton(bool state) { show(_exitButton, state); }
-void BattleMatchPopup::ShowBoard(bool state) { show(boardPanel, state); }
-void BattleMatchPopup::UpdateBotsLevel(int index) { levelProgress->SetProgress(index); }
-
 // Asks the player whether he really wants to leave the battle.
 void BattleMatchPopup::OnButtonExit() {
   auto question = PopupManager::Open<ConfirmPopup>();
@@ -361,10 +358,16 @@ void BattleMatchPopup::OnButtonExit() {
   question->WarnOfLoss();
 }
 
+void BattleMatchPopup::ShowExitButton(bool state) { show(_exitButton, state); }
+void BattleMatchPopup::ShowBoard(bool state) { show(boardPanel, state); }
+void BattleMatchPopup::UpdateBotsLevel(int index) { levelProgress->SetProgress(index); }
+
+// Announces a boss. Does nothing for other opponents.
 void BattleMatchPopup::ShowBossHint(bool isBoss) {
   if (isBoss) show(_bossHint, true);
 }
 
+// Announces the first or the second move of one side in a battle against another player.
 void BattleMatchPopup::UpdateTurn(bool isPlayer, int turn, const Done& complete) {
   const auto& banner = isPlayer ? _pvpTurnPlayerHint : _pvpTurnEnemyHint;
   banner->Init(turn, complete);
@@ -464,17 +467,18 @@ void BattleMatchPopup::Revive() {
   show(_revivedNews, true);
 }
 
-// Hides the bars of this screen while they would cover the banner "Fight", which is behind the screen.
+// The banner "Fight" appears in the scene behind this screen. Hides the bars of the screen while they would cover
+// it.
 void BattleMatchPopup::update() {
   const auto& match = BattleMatch::Instance;
   bool isCoveringBanner = match && match->HasBanner();
   show(_barsSwitch, !isCoveringBanner);
 }
 
+// Called when the screen is hidden or destroyed.
 void BattleMatchPopup::deactivated() {
   Popup::deactivated();
 
-  // This function also runs when the screen is only hidden. GoneAction is only for its destruction.
   bool isBeingDestroyed = !isAlive();
   if (isBeingDestroyed) GoneAction();
 }

@@ -186,6 +186,7 @@ class BattleMatchPopup : public Popup {
   void ShowAddAttackHit(bool isPlayer);
   void ShowDoubleAttackHit(bool isPlayer);
   void ShowOverkillHit();
+  Vec2 ToFlyBox(Vec2 worldPosition) const;
   Task<> FlyMultyCoins(Flight flight);
   void ResFly(Vec2 from, uint64_t amount, const Done& complete);
   void CountLandedCoins(uint64_t amount, uint64_t totalAtStart);

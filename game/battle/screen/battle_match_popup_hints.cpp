@@ -8,6 +8,7 @@
 #include "game/board/fighters/hit_step.h"
 #include "game/board/grid/board.h"
 #include "game/config/assets/game_setting.h"
+#include "game/core/call.h"
 #include "game/core/enum_extensions.h"
 #include "game/player/main_pack.h"
 #include "game/ui/resources/resource_bar.h"
@@ -21,6 +22,9 @@ const Template& ExtraAttack(bool isPlayer) { return isPlayer ? Hints().extraturn
 const Template& ExtraGadgetAttack(bool isPlayer) {
   return isPlayer ? Hints().extraturnGadget : Hints().extraturnGadget_enemy;
 }
+
+// Returns the place from which the coins for a beaten opponent fly.
+Vec2 StartOfCoins(const WinCoinsHitIndicator& label) { return label.Spawn()->worldPosition(); }
 
 float Scatter() {
   static std::minstd_rand random{std::random_device()()};
@@ -51,6 +55,7 @@ void BattleMatchPopup::AddHintPools(bool isPlayer) {
   AddHintPool(ExtraGadgetAttack(isPlayer), /*count=*/1);
 }
 
+// Creates `count` objects in advance for one of the words, unless they exist already.
 void BattleMatchPopup::AddHintPool(const Template& prefab, int count) {
   if (!prefab || _hitPools.contains(prefab.path())) return;
 
@@ -59,15 +64,19 @@ void BattleMatchPopup::AddHintPool(const Template& prefab, int count) {
   _hitPools[prefab.path()] = pool;
 }
 
+// Lets a word appear above the fighters for all that is special about this fighter's attacks, such as "Critical".
 void BattleMatchPopup::ListenForHints(CharacterController& fighter) {
-  fighter.HitAction.add(this, [this](Ref<SceneObject>, Ptr<HitStep> hit) {
-    ShowSpecialHit(*hit);
-    bool isOfChain = hit->lineType != FigureType::none;  // not of poison, for example
-    if (isOfChain) board->AddChainDamage(hit->deltaDamage.Get());
-  });
+  // At the start of an attack.
   fighter.ShowAttackTypeAction.add(this, [this](Ptr<HitStep> hit) { ShowAttackTypeHit(*hit); });
   fighter.ShowAddAttackAction.add(this, &BattleMatchPopup::ShowAddAttackHit);
   fighter.ShowDoubleAttackAction.add(this, &BattleMatchPopup::ShowDoubleAttackHit);
+
+  // When the attack lands. Its damage is also added to the number beside the player's chain.
+  fighter.HitAction.add(this, [this](Ref<SceneObject>, Ptr<HitStep> hit) {
+    ShowSpecialHit(*hit);
+    bool isOfChain = hit->lineType != FigureType::none;
+    if (isOfChain) board->AddChainDamage(hit->deltaDamage.Get());
+  });
 }
 
 // Shows a word for `time` seconds. Returns null if InitHitEffect hasn't created this word, or if its template isn't a
@@ -75,7 +84,8 @@ void BattleMatchPopup::ListenForHints(CharacterController& fighter) {
 Ref<HitIndicator> BattleMatchPopup::ShowIndicator(const Template& prefab, float time) {
   auto pool = _hitPools.find(prefab.path());
   if (pool == _hitPools.end()) return nullptr;
-  auto indicator = pool->second->Single();  // takes an unused object from the pool
+
+  auto indicator = pool->second->Single();
   if (!indicator) return nullptr;
 
   indicator->object().moveLast();  // in front of the other words
@@ -83,18 +93,21 @@ Ref<HitIndicator> BattleMatchPopup::ShowIndicator(const Template& prefab, float 
   return indicator;
 }
 
+// Shows what the two fighters do at a hit, for example "Block".
 void BattleMatchPopup::ShowSpecialHit(const HitStep& hit) {
   ShowIndicator(Hints().GetPrefab(hit.specialType, /*isPlayer=*/true));
   ShowIndicator(Hints().GetPrefab(hit.specialOppType, /*isPlayer=*/false));
 }
 
+// Shows what kind of attack begins, for example "Critical".
 void BattleMatchPopup::ShowAttackTypeHit(const HitStep& hit) {
   ShowIndicator(Hints().GetPrefab(hit.attackType, hit.effectType, hit.isPlayer));
 }
 
-// Announce an additional attack: ShowAddAttackHit for an attack by the fighter himself, and ShowDoubleAttackHit for
-// one with a gadget.
+// Announces an additional attack by the fighter himself.
 void BattleMatchPopup::ShowAddAttackHit(bool isPlayer) { ShowIndicator(ExtraAttack(isPlayer)); }
+
+// Announces an additional attack with a gadget.
 void BattleMatchPopup::ShowDoubleAttackHit(bool isPlayer) { ShowIndicator(ExtraGadgetAttack(isPlayer)); }
 
 void BattleMatchPopup::ShowOverkillHit() { ShowIndicator(Hints().overkill, overkillTime); }
@@ -102,29 +115,28 @@ void BattleMatchPopup::ShowOverkillHit() { ShowIndicator(Hints().overkill, overk
 // Shows the coins for a beaten opponent, and lets them fly into the counter. Calls `complete` when the last one
 // arrives, or at once if there are no coins.
 void BattleMatchPopup::ShowHintWinCoins(uint64_t coins, const Done& complete) {
-  Ref<HitIndicator> indicator;
-  if (coins > 0) indicator = ShowIndicator(Hints().winCoins);
+  auto indicator = coins > 0 ? ShowIndicator(Hints().winCoins) : nullptr;
   auto label = indicator ? indicator->get<WinCoinsHitIndicator>() : nullptr;
-  if (!label) {
-    if (complete) complete();
-    return;
-  }
+  if (!label) return CallIfSet(complete);
 
   label->SetCoins(coins);
-  auto startOfCoins = label->Spawn();  // in spite of its name, only returns the object from which the coins fly
-  Vec2 from = boxPoolFly->toWorld().inverse() * startOfCoins->worldPosition();
+  Vec2 from = ToFlyBox(StartOfCoins(*label));
   start(FlyMultyCoins({.coins = coins, .countFly = 10, .from = from, .time = 0.5f, .complete = complete}));
 }
 
+// Lets some coins fly from this place into the counter.
 void BattleMatchPopup::FlyCoinsToBar(uint64_t coins, Vec2 worldPosition) {
-  Vec2 from = boxPoolFly->toWorld().inverse() * worldPosition;
+  Vec2 from = ToFlyBox(worldPosition);
   start(FlyMultyCoins({.coins = coins, .countFly = 3, .from = from, .time = 0.2f}));
 }
+
+// Converts a place in the world into a position within `boxPoolFly`, the container of the flying coins.
+Vec2 BattleMatchPopup::ToFlyBox(Vec2 worldPosition) const { return boxPoolFly->toWorld().inverse() * worldPosition; }
 
 // Divides the coins into at most `countFly` equal pieces, which start one after the other. The last piece can be
 // smaller. Example: 25 coins in at most 10 pieces fly as eight times 3, and then 1.
 Task<> BattleMatchPopup::FlyMultyCoins(Flight flight) {
-  if (flight.coins == 0) co_return;  // only for FlyCoinsToBar: ShowHintWinCoins handles this case itself
+  if (flight.coins == 0) co_return;
 
   uint64_t pieces = std::min<uint64_t>(flight.countFly, flight.coins);
   uint64_t coinsPerPiece = (flight.coins - 1) / pieces + 1;  // rounded up
@@ -145,18 +157,18 @@ Task<> BattleMatchPopup::FlyMultyCoins(Flight flight) {
 // is a position within `boxPoolFly`.
 void BattleMatchPopup::ResFly(Vec2 from, uint64_t amount, const Done& complete) {
   auto counter = ResourceBar::GetResourcePad(ResourceType::coins);
-  Vec2 goal = boxPoolFly->toWorld().inverse() * counter->IconPosition();
+  Vec2 goal = ToFlyBox(counter->IconPosition());
 
   auto coin = _poolFly->Single();
   coin->Init(ResourceType::coins, /*worldPosition=*/boxPoolFly->toWorld() * from);
 
-  uint64_t totalAtStart = _main->profile->coins;  // shows CountLandedCoins whether the total has changed meanwhile
+  uint64_t totalAtStart = _main->profile->coins;
   auto arrive = [this, coin, counter, amount, complete, totalAtStart] {
     coin->Despawn();
     CountLandedCoins(amount, totalAtStart);
     counter->Arrive();
     counter->OnChangeAnim(/*time=*/0);
-    if (complete) complete();
+    CallIfSet(complete);
   };
   coin->FlyTo(goal, arrive);
 }

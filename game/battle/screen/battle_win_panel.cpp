@@ -151,6 +151,7 @@ void BattleWinPanel::SetPremiumBlock(uint64_t premiumCoins) {
   else _awardNotActiveResPad->Set(amount);
 }
 
+// Lets the counter rise from 0 to the coins of the victory.
 Task<> BattleWinPanel::AddAnimCoins(uint64_t coins) {
   _coinsWin = coins;
   co_await seconds(countDelay);
