@@ -301,10 +301,11 @@ def guide():
 
 # ---- Bundles ----
 
-# Each bundle has its goods, the short list of goods for the shop's page, and the text for a badge
-# that shows how good the offer is. No bundle shows this badge, because it would compare prices, and
-# bundles have no price. Only the text of "harbour" is used: its picture also shows the usual
-# amount, which the game calculates from the offered amount and "125%".
+# Players see a bundle as tips on where to get its goods. Each bundle has its goods, the short list of
+# goods for the shop's page, and the text for a badge that shows how good the offer is. No bundle shows
+# this badge, because it would compare prices, and bundles have no price. Only the text of "harbour" is
+# used: its picture also has the usual amount, which the game calculates from the offered amount and
+# "125%".
 BUNDLES = dict(
     harbour=("coins,gadget_tokens:1,ruby:100", "coins,gadget_tokens,ruby:100", "125%"),
     rainy_day=("booster:aidkit:5,booster:rage:5,booster:shield:5,airstrikes:5",
