@@ -193,7 +193,7 @@ void EquipmentSlotContainer::AddSlot(EquipmentType type, const MainPack& main,
   if (!slot) return;
 
   slot->Init();
-  slot->ShowSkill(false);      // hides the badge, which shows the element of a gadget
+  slot->ShowSkill(false);  // hides the badge, which shows the element of a gadget
   _armorSlots[type] = slot;
   ShowSlotName(*slot, type);
   ShowEquipment(*slot, type, main, select);
