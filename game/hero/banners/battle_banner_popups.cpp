@@ -64,24 +64,14 @@ void BattleBannerPopup::InitBannerSlots() {
 }
 
 // Fills the slot for the carried banner, which stands apart from the others. If `banner` is null, the slot stays
-// empty, without the tick and the word below it.
+// empty, without the tick and the texts around it.
 void BattleBannerPopup::InitCarriedSlot(const Ptr<BannerData>& banner) {
   _equipSlot->Init(banner, /*isNextLevel=*/false);
   show(_carriedMark, banner != nullptr);
-  if (banner) AddSlot(_equipSlot, banner->id);
-  ShowKeptPerk(banner);
-}
+  if (!banner) return;
 
-// Says that another banner only looks different: "Equipping only changes your look: you keep +3% health!". The
-// perks of all the player's banners work at the same time.
-void BattleBannerPopup::ShowKeptPerk(const Ptr<BannerData>& banner) {
-  if (!banner) {
-    _keptPerkText->setText(JsonLocalization::Localize("Popup.Banner.equip_review"));
-    return;
-  }
-
-  Text perk = PerkOfBanner(banner->id, banner->lvl);
-  _keptPerkText->setText(JsonLocalization::Localize("Popup.Banner.keep_review", {perk}));
+  AddSlot(_equipSlot, banner->id);
+  _keptPerkText->setText(PerkOfBanner(banner->id, banner->lvl));
 }
 
 // Centres the slots on the shelf if it has room for all of them. Otherwise they begin at its left edge, and the

@@ -52,7 +52,6 @@ class BattleBannerPopup : public BattleBannerInfoPopup {
  private:
   void InitBannerSlots();
   void InitCarriedSlot(const Ptr<BannerData>& banner);
-  void ShowKeptPerk(const Ptr<BannerData>& banner);
   void CenterSlots();
   void CreateSlot(const Ptr<BannerData>& banner);
   void AddSlot(const Ref<BattleBannerSlot>& slot, int id);
@@ -62,8 +61,8 @@ class BattleBannerPopup : public BattleBannerInfoPopup {
   void OnClickEquip(int id);
 
   REQUIRED_FIELD(_equipSlot, Ref<BattleBannerSlot>);       // the banner that the hero carries
-  REQUIRED_FIELD(_carriedMark, Ref<SceneObject>);          // a tick and a word on that slot
-  REQUIRED_FIELD(_keptPerkText, Ref<Label>);
+  REQUIRED_FIELD(_carriedMark, Ref<SceneObject>);          // a tick and texts on that slot
+  REQUIRED_FIELD(_keptPerkText, Ref<Label>);               // one of these texts, such as "+3% health"
   REQUIRED_FIELD(_slotPrefab, TemplateOf<BattleBannerSlot>);
   REQUIRED_FIELD(_container, Ref<SceneObject>);            // the slots of the other banners
   REQUIRED_FIELD(_eqipedSwitch, Ref<SceneObject>);

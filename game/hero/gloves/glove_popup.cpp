@@ -100,12 +100,9 @@ void GlovePopup::SetEquipment() {
   SelectSlot(wornGloves);
 }
 
-// Says that other gloves only look different: "Equipping only changes your look: you keep +5% health!". The perks of
-// all the player's gloves work at the same time. The first gloves have no perks.
+// Shows above the slot of the worn gloves what they bring, such as "+5% health". The first gloves bring nothing.
 void GlovePopup::ShowWornPerks(const GlovesInfo& wornGloves) {
-  Text perks = PerksOf(wornGloves, _main->WearingGloves()->lvl);
-  if (perks.empty()) setText(_wornText, JsonLocalization::Localize("GlovesPopup.equip_review"));
-  else setText(_wornText, JsonLocalization::Localize("GlovesPopup.keep_review", {perks}));
+  setText(_wornText, PerksOf(wornGloves, _main->WearingGloves()->lvl));
 }
 
 void GlovePopup::ShowWornStars() {

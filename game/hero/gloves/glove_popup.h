@@ -91,7 +91,7 @@ class GlovePopup : public Popup {
   REQUIRED_FIELD(_selectRow, Ref<PopupRow>);
   REQUIRED_FIELD(_perkBlock, Ref<GlovesPerkBlock>);
   REQUIRED_FIELD(_eqipedBlockSwitch, Ref<SceneObject>);    // contains the next label and button
-  FIELD(_wornText, Ref<Label>);                            // the perks of the gloves in _equipSlot
+  FIELD(_wornText, Ref<Label>);                            // above _equipSlot: the perks of these gloves
   REQUIRED_FIELD(_eqipedLabelSwitch, Ref<SceneObject>);    // says that the hero wears the selected gloves
   REQUIRED_FIELD(_eqipButtonSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_footerSwitch, Ref<SceneObject>);         // contains the price or the source

@@ -56,10 +56,13 @@ void ShowEmpty(Slot& slot, const Sprite& icon, const Text& hint) {
   HintOnTap(slot, hint);
 }
 
-// Shows what the slot is for, such as "Helmet", if the template has a label for that.
+// Shows what the slot is for, such as "Helmet", if the template has labels for that. "shownName" stands beside the open
+// eye, and "slotName" in slots without an eye.
 void ShowSlotName(Slot& slot, EquipmentType type) {
-  auto label = slot.object().find("slotName");
-  if (label) setText(label->get<Label>(), LocalizeKey::GetSlotType(nameOf(type)));
+  for (const char* name : {"slotName", "shownName"}) {
+    auto label = slot.object().find(name);
+    if (label) setText(label->get<Label>(), LocalizeKey::GetSlotType(nameOf(type)));
+  }
 }
 
 // Returns the level at which the player gets his next slot, or 0 if all his slots are open.
@@ -190,7 +193,7 @@ void EquipmentSlotContainer::AddSlot(EquipmentType type, const MainPack& main,
   if (!slot) return;
 
   slot->Init();
-  slot->ShowSkill(false);      // hides the badge, which shows the element of a gadget
+  slot->ShowSkill(false);  // hides the badge, which shows the element of a gadget
   _armorSlots[type] = slot;
   ShowSlotName(*slot, type);
   ShowEquipment(*slot, type, main, select);
