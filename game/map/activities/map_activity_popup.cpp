@@ -50,7 +50,7 @@ void MapActivityPopup::ShowAll() {
 }
 
 // Shows the player's level, because it decides which opponents he can beat. If his level is too low for all
-// activities, also shows the level that opens the first ones.
+// activities, shows instead how he reaches the level that opens the first ones.
 void MapActivityPopup::ShowOwnLevel() {
   int level = _main->profile->level;
   int firstLevel = AppSettings::Global()->globalmap_timeactivities_from_level.OpenLevel();

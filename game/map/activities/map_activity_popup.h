@@ -29,7 +29,7 @@ class MapActivityPopup : public Popup {
   REQUIRED_FIELD(_leadPlace, Ref<SceneObject>);            // where the first fight is shown: above the list
   REQUIRED_FIELD(_talkSwitch, Ref<SceneObject>);           // shown instead of the first fight if there is none
   REQUIRED_FIELD(_activityItemContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_reviewText, Ref<Label>);                 // the player's level, and the level that he needs
+  REQUIRED_FIELD(_reviewText, Ref<Label>);                 // the player's level, or how he gets the first fight
   FIELD(_lockList, List<MapIconType>);                     // the kinds of activities that are listed while locked
 
   Ptr<MainPack> _main;

@@ -35,6 +35,5 @@ class MapPremiumCollect : public Component {
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
   REQUIRED_FIELD(_notPremiumSwitch, Ref<SceneObject>);
-  FIELD(_hintText, Ref<Label>);                  // says what the number means
   FIELD(_timerDelay, float) = 59;                // seconds between two claims
 };
