@@ -127,7 +127,7 @@ void HuntBattlePage::ShowRewardsOfNewRun() {
 }
 
 void HuntBattlePage::OnClickReset() {
-  // After the reset, update the whole window, because the window owns the timer of the run.
+  // The reset starts a new run. Its timer is outside of this page, so update the whole window.
   auto window = object().above<HuntPopup>();
   HuntController::Instance().OnClickReset(WhileAlive(window.get(), &EventPopup::ShowNewRun));
 }
