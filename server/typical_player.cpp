@@ -136,7 +136,7 @@ void setMine(MainPack& main, int place, int number) {
   mine.amount = mine.capacity / static_cast<uint64_t>(number + 1);
 }
 
-// Gives the player the Home Pier and `takenWindmills` windmills. All of them are mines, because they bring coins.
+// Gives the player the Home Pier, which is the first mine in the settings, and `takenWindmills` windmills.
 void setMines(MainPack& main, const MapSettingData& map) {
   constexpr int mineCount = 1 + takenWindmills;  // with the Home Pier
   int number = 0;

@@ -1,5 +1,5 @@
 // ScreenResourcePopup is the award screen for amounts: coins, rubies, tokens, boosters. It also replaces the
-// screens of other awards if their templates are missing. AwardScreen::Open() opens it.
+// screens of other awards if their templates are missing.
 #pragma once
 #include "game/awards/award_screen.h"
 #include "game/ui/resources/counter_offset.h"

@@ -52,7 +52,7 @@ void PerkSumsPopup::FillRows(RowContainer& rows, const PerkSums& sums, bool isCo
     row->SetIcon(icon);
     row->SetText(LocalizeKey::GetBonusName(sum.type));
 
-    // The second picture shows the gloves or the banner with this perk.
+    // `sourceIcon` shows the gloves or the banner with this perk.
     Sprite source = sum.picture ? sum.picture : icon;
     showSprite(row->object().find("sourceIcon")->get<Image>(), source);
     row->SetReview(sum.sources);

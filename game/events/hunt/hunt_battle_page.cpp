@@ -127,7 +127,7 @@ void HuntBattlePage::ShowRewardsOfNewRun() {
 }
 
 void HuntBattlePage::OnClickReset() {
-  // The reset starts a new run. Its timer is outside of this page, so update the whole window.
+  // After the reset, update the whole window, because the window owns the timer of the run.
   auto window = object().above<HuntPopup>();
   HuntController::Instance().OnClickReset(WhileAlive(window.get(), &EventPopup::ShowNewRun));
 }

@@ -67,7 +67,7 @@ void MapObjectInfo::ShowPlace() {
 
 // Shows a place that the player has won.
 void MapObjectInfo::ShowHeld() {
-  IndicatorExtensions::Show(_attackIndicator, false);  // the red dot
+  IndicatorExtensions::Show(_attackIndicator, false);
 
   bool isBeatenBoss = _configData->MapType() == MapType::boss;
   if (isBeatenBoss) {
