@@ -20,8 +20,8 @@ Ptr<CampaignData> Campaign::chapter(int level) const {
   int last = current.level;
   while (last < lastLevel && stage(last + 1).location == current.location) ++last;
 
-  // Beyond the campaign, the last chapter is repeated. If it has the stages 1191 to 1200, it then has the stages
-  // 1201 to 1210, and so on, all of them with a boss.
+  // Beyond the campaign, the last chapter is repeated. For example, the stages 1201 to 1210 repeat the stages 1191
+  // to 1200, but all of them have a boss.
   int length = last - first + 1;
   int repetitions = (level - first) / length;
 

@@ -127,8 +127,8 @@ bool handleEvents() {
 
 // ---- In a window, for a player
 
-// Throws an error if there is no display. SDL then chooses a driver that shows nothing. If the user has chosen such a
-// driver himself, that is no error.
+// Throws an error if there is no display. Without a display, SDL chooses a driver that shows nothing. If the user
+// has chosen such a driver himself, that is no error.
 void requireDisplay() {
   std::string_view driver = SDL_GetCurrentVideoDriver();
   bool isHidden = driver == "offscreen" || driver == "dummy";

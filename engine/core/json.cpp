@@ -323,8 +323,8 @@ class Reader {
   bool isInList() const { return !levels_.empty() && levels_.back().isList; }
 
   // Called when the name of a member has been read. The value behind the name will be stored in the record's member
-  // of this name. If there is none, the value is ignored, or the parser stops if unknown members are refused.
-  // Returns whether the parser continues.
+  // of this name. If the record has no such member, the value is ignored, or the parser stops if unknown members
+  // are refused. Returns whether the parser continues.
   bool chooseMember(std::string_view name, error_code& error) {
     auto& level = levels_.back();
     const auto* member = level.members->find(name, level.expectedMember);

@@ -38,7 +38,7 @@ struct Record {
 };
 
 // A function that returns the name of the component's field at this address, such as "ShopPopup._title". If no
-// component has a field there, the text is empty. The scene sets this function for the messages of MissingReference.
+// component has a field there, the text is empty. The scene sets this function, and throwMissing() calls it.
 extern Text (*nameField)(const void* address);
 }  // namespace life
 

@@ -279,7 +279,8 @@ void DrawList::build(const SceneObject& root) {
 }
 
 // Draws the scene, but skips the objects behind the backdrop that was found last. Returns false if that backdrop is
-// gone, or if there is a new one in front of it. The list is then wrong, because other objects must be skipped.
+// gone, or if there is a new one in front of it. In both cases, the wrong objects were skipped, so the list must be
+// built again.
 bool DrawList::tryToBuild(const SceneObject& root) {
   // During the visit, handleBackdrop() changes these two flags when it finds a backdrop.
   isBackdropAhead_ = !pathToBackdrop_.empty();
@@ -466,8 +467,8 @@ void DrawList::setSpace(const Matrix& toWorld) {
 }
 
 float DrawList::scale() {
-  const auto& toPixels = this->toPixels();
-  return std::sqrt(std::abs(toPixels.a * toPixels.d - toPixels.b * toPixels.c));
+  const Matrix& matrix = toPixels();
+  return std::sqrt(std::abs(matrix.a * matrix.d - matrix.b * matrix.c));
 }
 
 bool DrawList::isVisible(const Box& box) {
@@ -604,16 +605,16 @@ void DrawList::addPartOfTile(const Picture& picture, int column, int row, std::s
 // Adds a rectangle that shows a picture. `shown` is the part that is drawn: {{0, 0}, {1, 1}} is the whole
 // picture, and {{0, 0}, {0.5, 1}} its left half. `snap` moves the rectangle to whole pixels.
 void DrawList::quad(const Picture* picture, const Box& box, uint32_t color, const Box& shown, bool snap) {
-  const auto& toPixels = this->toPixels();
+  const Matrix& matrix = toPixels();
   auto corner = [&](float x, float y) {
     Vec2 place = box.min + box.size() * Vec2{x, y};
     Vec2 inPicture{x, 1 - y};  // `box` and `shown` count y from the bottom, but a picture counts it from the top
-    return Vertex{.place = toPixels * place, .color = color, .picture = inPicture};
+    return Vertex{.place = matrix * place, .color = color, .picture = inPicture};
   };
   Vertex points[] = {corner(shown.min.x, shown.max.y), corner(shown.max.x, shown.max.y),
                      corner(shown.max.x, shown.min.y), corner(shown.min.x, shown.min.y)};
 
-  if (snap && !isTurned(toPixels)) {
+  if (snap && !isTurned(matrix)) {
     Vec2 shift = rounded(points[0].place) - points[0].place;
     for (auto& point : points) point.place += shift;
   }
@@ -661,13 +662,13 @@ void DrawList::sprite(const Sprite& sprite, const Box& box, const Color& color, 
 
 // Draws a sector of the picture, like a slice of a cake: triangles around its middle, beginning at the top.
 void DrawList::radial(const Picture& picture, const Box& box, uint32_t color, const Fill& fill) {
-  const auto& toPixels = this->toPixels();
+  const Matrix& matrix = toPixels();
   Vec2 size = box.size();
   meshPoints_.clear();
   // Adds a point of the picture: {0, 0} is its upper left corner, {1, 1} the lower right one.
   auto add = [&](Vec2 place) {
     Vec2 point{box.min.x + size.x * place.x, box.max.y - size.y * place.y};
-    meshPoints_.push_back({toPixels * point, color, place});
+    meshPoints_.push_back({matrix * point, color, place});
   };
   auto addOnEdge = [&](float turn) { add(pointOnEdge(fill.reversed ? -turn : turn)); };
 
@@ -778,12 +779,13 @@ void DrawList::mesh(const Sprite& sprite, std::span<const MeshPoint> points, std
   bool isMissing = sprite && !sprite.exists();
   if (isMissing) return;
 
-  const auto& toPixels = this->toPixels();
+  const Matrix& matrix = toPixels();
   meshPoints_.clear();
-  for (const auto& point : points) meshPoints_.push_back({toPixels * point.place, packed(point.color), point.picture});
+  for (const auto& point : points) meshPoints_.push_back({matrix * point.place, packed(point.color), point.picture});
 
   const Picture* picture = nullptr;
   if (sprite) {
+    // Choose a picture that is large enough for the triangle that enlarges the sprite most.
     float enlargement = largestEnlargement(sprite, points, corners);  // units of the mesh per pixel of the sprite
     picture = usablePicture(sprite, enlargement * paintingScale());
   }

@@ -326,9 +326,9 @@ TextFormat Label::formatForLines(TextFormat format, Vec2 room, size_t linesAlway
 // Returns how large the letters can be if the text is broken into lines: 0.6 means 60 % of their full size. If
 // the text never fits, returns smallestShareInLines.
 float Label::largestShare(const TextFormat& format, Vec2 room, size_t linesAlwaysAllowed) const {
-  // TextFit::shrink breaks a text only if its letters would be smaller than smallestShareInOneLine in one line. In
-  // several lines, they don't become larger than that. Otherwise a longer text could have larger letters than a
-  // shorter one.
+  // With TextFit::shrink, a text stays in one line while its letters have at least the size smallestShareInOneLine.
+  // A longer text is broken into lines, but its letters never become larger than that. Otherwise they could be
+  // larger than those of a shorter text.
   float largest = fit_ == TextFit::grow ? 1 : smallestShareInOneLine;
   if (fitsInLines(format, largest, room, linesAlwaysAllowed)) return largest;
 
@@ -424,8 +424,7 @@ Vec2 Label::baselineStart(const TextPiece& piece) {
   return {corner.x + piece.place.x, corner.y - distanceBelowLineTop};
 }
 
-// Draws the letters of a piece. Their pictures are `paintedScale` times as large as the letters in the object's
-// space.
+// Draws the letters of a piece. Their pictures have `paintedScale` pixels for each unit of the object's space.
 void Label::drawPiece(DrawList& list, const TextPiece& piece, const fonts::Pen& pen, const Color& color,
                       float paintedScale) {
   Vec2 baseline = baselineStart(piece);

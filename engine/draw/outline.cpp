@@ -52,7 +52,8 @@ struct Turn {
     toMitre = (toEdgeBefore + toEdgeAfter) / std::max(1 + dot(in, out), 1e-6f);
     halfOfShorterLine = std::min(toCorner.length(), fromCorner.length()) / 2;
   }
-  // Returns whether the line turns left, so that its left edge runs along the inner side of the corner.
+  // Returns whether the line turns left, so that its left edge runs along the inner side of the corner. Because y
+  // points down, cross() is then negative.
   bool isInnerCorner() const { return cross(in, out) < 0; }
   // Returns whether the line turns back to where it came from. The two parts of its edge are then parallel and
   // never meet.

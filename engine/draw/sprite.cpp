@@ -211,7 +211,7 @@ void reportProblem(const Text& path, const Text& problem) {
 // Replaces all colours of a drawing by greys, so that it looks like dark metal: the facets and the outlines remain,
 // but only what was nearly white stays light.
 void turnGrey(Text& svg) {
-  constexpr float lightestMetal = 190, white = 255;
+  constexpr float lightestMetal = 190, white = 255;  // tones from 0 to 255
   constexpr size_t colorLength = 7;  // "#3398D6"
 
   for (size_t start = svg.find('#'); start != svg.npos; start = svg.find('#', start + 1)) {
@@ -221,7 +221,8 @@ void turnGrey(Text& svg) {
     float whiteness = std::min({color->r, color->g, color->b});
     float lightness = (whiteness + std::max({color->r, color->g, color->b})) / 2;
     float metal = lightestMetal * lightness;
-    int tone = static_cast<int>(std::lerp(metal, white, whiteness * whiteness * whiteness));  // 0 to 255
+    float shareOfWhite = whiteness * whiteness * whiteness;  // small, unless the colour is nearly white
+    int tone = static_cast<int>(std::lerp(metal, white, shareOfWhite));
     svg.replace(start, colorLength, fmt::format("#{0:02X}{0:02X}{0:02X}", tone));
   }
 }

@@ -162,8 +162,8 @@ void SceneObject::setActive(bool active) {
 }
 
 // Finds out whether the object is active now. If that has changed, activates or deactivates its components, and
-// updates its children, too. The components may add or remove others meanwhile, so these functions go through
-// copies of the lists.
+// updates its children, too. Meanwhile, a component may add or remove components and children. So this function,
+// activateComponents() and deactivateComponents() go through copies of the lists.
 void SceneObject::updateActive() {
   bool isParentActive = isRoot_ || (parent_ && parent_->active_);
   bool isActiveNow = activeSelf_ && isAlive() && isParentActive;

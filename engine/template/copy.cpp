@@ -1,6 +1,7 @@
 // copyObject(), which template.h declares.
 #include <unordered_map>
 
+#include "engine/template/draft.h"
 #include "engine/template/read_value.h"
 #include "engine/template/template.h"
 
@@ -30,11 +31,10 @@ const SceneObject* referencedObject(const Type& type, const void* reference) {
   return dynamic_cast<SceneObject*>(target);
 }
 
-// Makes all references in a copied value point to copies, because they still point to the original objects.
-// References to objects that weren't copied don't change.
+// The references in a copied value still point to the original objects. Makes them point to the copies of these
+// objects. References to objects that weren't copied don't change.
 void redirectReferences(const Type& type, void* value, const CopyOfOriginal& copies) {
-  bool isReference = type.kind == Type::part;  // a Ref
-  if (isReference) {
+  if (draft::isReference(type)) {
     auto copy = copies.find(referencedObject(type, value));
     if (copy != copies.end()) type.bind(value, copy->second);
   } else if (type.kind == Type::list) {

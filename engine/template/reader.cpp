@@ -364,7 +364,7 @@ void Reader::readHeldValue(const XmlElement& element, const ValueLocation& holde
 
 // Sets the fields of the record at `location` from the element's attributes and children.
 void Reader::readRecord(const XmlElement& element, const ValueLocation& location) {
-  // childOfCurrent() tells the children that they lie inside this record. The caller restores current_ afterwards.
+  // The children get this record from current_, as the record around them. The caller restores current_ afterwards.
   current_.describedRecord = &draft_.addRecord(location, /*outer=*/current_.recordAround);
   readRecordAttributes(element, location);
 

@@ -73,7 +73,7 @@ bool Input::acceptsTouch(Vec2 pixels) const { return acceptsTouch(TouchMap::targ
 // compares the touch with these controls.
 void Input::rememberControls() {
   double now = gameClock.now();
-  forgetTimesAfter(now);
+  forgetTimesAfter(now);  // a test may have set the clock back
 
   // While the screen keeps its old picture, the player can't see the current controls.
   if (Scene::current().keepsPicture) return;

@@ -277,8 +277,8 @@ float Line::roomBefore(const List<Cell>& cells, float length) const {
 
 // ---- Grids
 
-// Returns columns_ if it is set, or else how many columns fit into a grid of this width, but at least one. Unlike
-// in a row, a width of 0 doesn't mean that there is no limit.
+// Returns columns_ if it is set, or else how many columns fit into a grid of this width. That is at least one, even
+// if the width is 0.
 int Grid::columnsIn(float width) const {
   if (columns_ > 0) return columns_;
 

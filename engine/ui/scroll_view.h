@@ -18,7 +18,7 @@ ENUM(ScrollMovement, elastic, clamped, free);
 
 class ScrollView : public Clip, public PointerTarget {
  public:
-  static constexpr bool joinsParent = false;
+  static constexpr bool joinsParent = false;  // in a template, it creates an object of its own, unlike Clip
   COMPONENT(ScrollView, Clip);
 
   Action<Vec2> onScroll;  // called with share() after every movement, also if code has moved the content

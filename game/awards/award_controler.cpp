@@ -94,8 +94,8 @@ struct Queue {
   void ReloadIfPlanned() { reload.reset(); }
 };
 
-// Adds all awards to the player's state, and returns them as a queue, whose screens are still closed. So the player
-// has all awards before the first screen opens, and none is lost if a screen fails.
+// Adds all awards to the player's state, and returns them as a queue. ShowRest() then opens a screen for each of
+// them. So the player has all awards before the first screen opens, and none is lost if a screen fails.
 Ptr<Queue> GiveAwards(AwardControler::Awards awards, CategoryType category, ReasonType reason) {
   auto queue = make<Queue>();
   queue->awards = std::move(awards);

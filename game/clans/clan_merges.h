@@ -10,8 +10,8 @@ void SetFromClanData(MainPack& main, const ClansPack& answer);       // stores t
 void FromUpdateClan(MainPack& main, const Ptr<Clan>& own);           // stores the clan
 void FromCreateClan(MainPack& main, const ClansCreatePack& answer);  // stores how many rubies are left
 void FromClanLeave(MainPack& main);                                  // removes the clan
-// Empties the id in the player's Clan object, which means that he has no clan. FromClanLeave() replaces the object
-// instead, so screens that still use the old object wouldn't notice.
+// Also removes the clan, but keeps the player's Clan object and only empties its id. So screens that still use this
+// object notice that he has no clan.
 void DeleteClan(MainPack& main);
 
 void SetFromBuildRoom(MainPack& main, const ClansBuildStartPack& answer);       // subtracts the price of the room

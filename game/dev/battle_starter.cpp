@@ -10,7 +10,7 @@
 #include "game/ui/loading/screen_loading.h"
 
 namespace {
-// Analytics gets this text instead of the name of the screen on which the player has started the battle.
+// Analytics gets the name of the screen on which the player has started a battle. Here there is no such screen.
 constexpr const char* screenForAnalytics = "test";
 
 // Requests the next battle of the hunt. First loads what the battle needs, as the hunt's dialog does when it opens.

@@ -38,7 +38,7 @@ class BannerEvent : public Component {
 
  private:
   virtual void PanelUpdate();                         // shows the present state
-  void OnGuide();
+  void OnGuide();                                     // lets the tutorial point at the banner
 
   REQUIRED_FIELD(_isActiveSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_isNotActiveSwitch, Ref<SceneObject>);

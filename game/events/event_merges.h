@@ -19,7 +19,7 @@ void SetFromBuyTrophy(MainPack& main, const HuntBuyTrophyPack& answer);
 void SetFromEventOpenChest(MainPack& main, const HuntBoxOpenPack& answer, ChestOpenType type);
 void FromResetHunt(MainPack& main, const HuntResetPack& answer);  // the player has started the hunt again
 
-// ---- The map event ----
+// ---- The map event, which the server calls "moon" ----
 
 void SetFromInitMapEvent(MainPack& main, const MoonPack& answer);
 void SetFromJoinMapEvent(MainPack& main, const MoonJoinPack& answer);

@@ -61,7 +61,8 @@ void EventPopup::SubscribeToState(EventState currentState, bool isLevelTooLow) {
   stateChanged.remove(this);
   if (currentState == EventState::none) return;
 
-  // If the player's level is too low, he sees the same lock in all states. Then only the end of the event matters.
+  // If the player's level is too low, he sees the same lock in all states. So the window must only be updated when
+  // the last state ends.
   bool isLastState = currentState == EventState::ending;
   if (isLevelTooLow && !isLastState) return;
 

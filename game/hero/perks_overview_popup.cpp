@@ -51,7 +51,10 @@ void PerkSumsPopup::FillRows(RowContainer& rows, const PerkSums& sums, bool isCo
     Sprite icon = IconSetting::Icons().perksIcon.Get(nameOf(sum.type));
     row->SetIcon(icon);
     row->SetText(LocalizeKey::GetBonusName(sum.type));
-    showSprite(row->object().find("sourceIcon")->get<Image>(), sum.picture ? sum.picture : icon);
+
+    // `sourceIcon` shows the gloves or the banner with this perk.
+    Sprite source = sum.picture ? sum.picture : icon;
+    showSprite(row->object().find("sourceIcon")->get<Image>(), source);
     row->SetReview(sum.sources);
     row->SetPercent(sum.value);
     row->ShowValue(isCollected);

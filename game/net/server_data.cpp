@@ -287,7 +287,7 @@ Task<std::optional<Text>> ServerRequest::SendOnce(Ptr<Call> call) {
   call->session = SessionSendServerData::Sid();
   call->isOnItsWay = true;
 
-  // Send() has already locked the screen if necessary.
+  // The request is silent, because Send() has already locked the screen if necessary.
   Text json = co_await NetworkController::Request(Address(), call->form, /*isSilent=*/true, sentKey);
   call->isOnItsWay = false;
 

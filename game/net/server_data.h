@@ -118,7 +118,7 @@ class ServerRequest : public Object {
   bool ShowsOldState(ErrorState error) const;
 };
 
-// An endpoint without a form. Don't derive from this class, but from one of the kinds below, such as Query.
+// An endpoint that sends no fields. Don't derive from this class, but from one of the kinds below, such as Query.
 template <class Request_, class Pack_>
 class ServerData : public ServerRequest {
  public:

@@ -89,7 +89,7 @@ void MainPack::Init() {
   for (const auto& item : equipment) item->InitEquipment();
   for (const auto& item : jewelry) item->InitJewelry();
   clan->Init(IsMy);
-  TalentData = ::TalentData(tal_data);
+  TalentData = ::TalentData(tal_data);  // the member has the same name as its type
 
   AddFirstGloves();
 

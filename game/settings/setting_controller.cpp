@@ -194,9 +194,8 @@ Task<bool> SettingController::WasFreeChangeUsedElsewhere() {
 
 // Changes the player's name on the server, and stores it in the player's state.
 Task<> SettingController::ChangeNick(Text nick) {
-  // The change would now cost rubies, although the popup has promised that it is free.
   bool hasPriceChanged = co_await WasFreeChangeUsedElsewhere();
-  if (hasPriceChanged) co_return;
+  if (hasPriceChanged) co_return;  // it would cost rubies now, although the popup has promised that it is free
 
   auto post = make<ChangeNickPost>();
   post->nick = nick;

@@ -142,8 +142,8 @@ struct ShopTokensOffer {
   ::ResourceType BuyType() const;  // the currency; `none` if the offer can't be bought
   uint64_t Price() const;          // if the currency is `ads`: how many times a day the offer can be taken
 };
-// A chest that can contain items of one theme. Some of these chests belong to a pair of gloves: when the player
-// has opened a number of them, the gloves gain a star.
+// A chest that can contain items of one theme. Some of these chests belong to a pair of gloves, which gains a
+// star when the player has opened enough chests of this type.
 struct ShopSpecialChest {
   RECORD(ShopSpecialChest);
   FIELD(chest_key, Text);                  // the name of the ChestType, and the keyword of the chest's gloves

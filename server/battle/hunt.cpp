@@ -195,8 +195,8 @@ void writeBuffs(const Battle& battle, BattlePack& answer) {
   }
 }
 
-// Puts a buff into the list, once for each stack. The next word of the order is the number of stacks; without it,
-// there is one.
+// Puts a buff into the list, once for each stack. `words` is the rest of a test order, which can contain the number
+// of stacks. Without this number, there is one.
 void setStacks(List<Text>& list, const Text& name, int mostStacks, OrderWords& words) {
   int64_t ordered = words.isOver() ? 1 : words.number();
   auto count = std::clamp<int64_t>(ordered, 0, mostStacks);

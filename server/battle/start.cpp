@@ -52,8 +52,9 @@ BattleGrid takeOrderedBoard(BattleOrders& orders) {
 
 // Returns the first board of the battle, without the pieces of an anomaly.
 BattleGrid firstGrid(Fight& fight) {
-  auto& ordersOfTest = fight.server.player.state<BattleOrders>();
-  if (!ordersOfTest.map.empty()) return takeOrderedBoard(ordersOfTest);
+  auto& orders = fight.server.player.state<BattleOrders>();
+  bool hasTestOrderedBoard = !orders.map.empty();
+  if (hasTestOrderedBoard) return takeOrderedBoard(orders);
 
   const auto& battle = fight.battle;
   bool hasOnlyFigures = battle.isAgainstRival() || battle.anomaly != AnomalyType::none;

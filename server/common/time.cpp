@@ -124,7 +124,7 @@ void letTimePass(GameServer& server) {
   int64_t clockDate = static_cast<int64_t>(gameClock.wall()) + player.skipped;  // test orders can skip time
   int64_t now = currentDate(clockDate, server);            // corrects a wrong clock
   bool isFirstRequest = player.now == 0;
-  int64_t lastRequest = isFirstRequest ? now : player.now;
+  int64_t lastRequest = isFirstRequest ? now : player.now;  // setDate() changes player.now only afterwards
   setDate(server, now, clockDate);
 
   endPeriods(server, lastRequest, now);

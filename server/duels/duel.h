@@ -1,6 +1,6 @@
 // A duel is a contest between the player's clan and another clan. It lasts about a day, and the clan that wins
 // more battles wins the duel. Only the player's own battles are saved. All other battles are calculated from the
-// duel's date. By these battles, the player's clan is one or two victories behind, so that his own battles decide.
+// duel's date. They leave the player's clan one or two victories behind, so that his own battles decide.
 //
 // The rules in duel.cpp announce, begin and finish duels as time passes. A battle in a duel calls:
 //

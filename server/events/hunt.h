@@ -20,6 +20,6 @@ inline int countOf(const List<Text>& buffs, const Text& name) {
   return static_cast<int>(std::ranges::count(buffs, name));
 }
 
-// Makes the boss with this number the next one. He gets random buffs, and the player can choose from new ones. If
-// there is no such boss, the player has beaten them all.
+// Makes the boss with this number the next one. Gives the boss random buffs, and offers the player new buffs for
+// himself. If there is no such boss, the player has beaten them all.
 void prepareBoss(Player& player, int number);

@@ -72,7 +72,7 @@ Awards takePrize(GameServer& server, const BattlepassTmplDefault& entry, BattleP
   return grant(server, roll(server, textForRoll(prize)));
 }
 
-// Returns a prize for the list that the client shows. If the amount is 0, the client takes it from its settings.
+// Returns a prize for the list that the client shows. The amount is 0 if the client's settings contain it.
 PassPrize listedPrize(GameServer& server, const BattlepassTmplDefault& entry, BattlePassType tier) {
   auto prize = entry.Prize(tier);
 

@@ -145,7 +145,7 @@ Dice diceForChoice(int64_t now, int choicesBefore) {
 void chooseQuests(GameServer& server, QuestType type) {
   auto& line = lineOf(server, type);
   auto choices = possibleQuests(server, type, line);
-  diceForChoice(server.now(), line.deals).shuffle(choices);
+  diceForChoice(server.now(), /*choicesBefore=*/line.deals).shuffle(choices);
   ++line.deals;
 
   // The present quests come last, so they are repeated only if there are too few others.

@@ -26,6 +26,17 @@ float LayoutOffset(float screenHeight) {
 void SetX(const Ref<SceneObject>& layer, float x) {
   if (layer) layer->setWorldPosition({x, layer->worldPosition().y});
 }
+
+// Hides the layers of the scenery that a battle doesn't need. The health bars would cover the kites in the sky, and
+// the board covers the lower part of the floor.
+void HideUnusedLayers(const Ref<SceneObject>& location) {
+  if (!location) return;
+
+  for (const char* name : {"Kites", "LowerFloor"}) {
+    auto layer = location->child(name);
+    if (layer) layer->setActive(false);
+  }
+}
 }  // namespace
 
 // Calculates the view that shows a box with both fighters in it. All sizes are in world units.
@@ -99,6 +110,7 @@ void BattleCamera::InitBattle(Ref<CharacterController> hero, Ref<CharacterContro
   player = std::move(hero);
   enemy = std::move(opponent);
   FindLayers(location);
+  HideUnusedLayers(location);
   cameraLockedToPlayer = false;
 }
 
@@ -108,13 +120,6 @@ void BattleCamera::FindLayers(const Ref<SceneObject>& location) {
   _bgFar = layer("BackgroundFar");
   _bgNear = layer("BackgroundNear");
   _bgForeground = layer("Foreground");
-
-  // Hide the layers that a battle doesn't need: the health bars would cover the kites, and the board covers the
-  // lower part of the floor.
-  for (const char* name : {"Kites", "LowerFloor"}) {
-    auto hidden = layer(name);
-    if (hidden) hidden->setActive(false);
-  }
 }
 
 void BattleCamera::SetFocusToPlayer() {

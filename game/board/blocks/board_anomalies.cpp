@@ -39,7 +39,7 @@ void Board::SetLockFieldRandom(bool isShown) {
   bool canDraw = pair.size() == 2;
   if (!canDraw) return;  // the board will be shuffled
 
-  // Don't let the net separate these two figures, because the player may have no other chain.
+  // The player may have no chain without these two figures, so the net mustn't lie between them.
   bool isPairSeparated = true;
   while (isPairSeparated) {
     ShowNetAtRandomPlace();

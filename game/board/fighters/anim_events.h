@@ -98,9 +98,9 @@ class CharacterAnimationListener {
   // ---- AnimEvents calls these
 
   void OnEvent(const ClipEvent& event);
-  void CallAttack(int count, int index);
+  void CallAttack(int count, int index);  // calls the attack action for hit `index` of `count`
   void CallProjectile(int key);
-  void SetCompleteAttack();
+  void SetCompleteAttack();               // executes the command that AddComplete has stored
   void CameraShake(const Text& value);
   // Handles an event of a clip. `anim` is its name, for example "moveForward", and `value` the number that belongs
   // to it, for example the speed.

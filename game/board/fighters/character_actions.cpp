@@ -111,7 +111,8 @@ Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterCon
   BeginAttack(step);
   AtScopeExit end([this] { EndAttack(); });
 
-  Command complete;  // the gadget and the listener get a copy; the attack ends when one of them executes it
+  // The gadget and the listener get copies of this command. If one of them executes its copy, the wait below ends.
+  Command complete;
   _listener->AddGadgetComplete(step, target, complete);
   if (step->gadget) {
     step->countAttack = step->gadget->CountAttack;  // the number of shots

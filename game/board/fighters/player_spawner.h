@@ -2,7 +2,7 @@
 //
 //   _spawner->Init(_character, skin, items, glovesId, bannerId, [this] { ShowButtons(); });
 //
-// Bodies are measured in world units, so give the container a scale.
+// Bodies are measured in world units, so give the container a scale, for example 68.
 #pragma once
 #include "engine/core/action.h"
 #include "game/board/fighters/character.h"

@@ -46,7 +46,7 @@ class BoardItem : public PoolItem {
 
   // ---- Ice, in the anomaly "freeze". `prefab` is the template of a FreezeBoardItem.
 
-  void CreateFreeze(const Template& prefab);  // prepares the item for ShowFreeze(), but doesn't freeze it
+  void CreateFreeze(const Template& prefab);  // creates the ice, which ShowFreeze() shows later
   void ShowFreeze(bool state);                // freezes the item, or thaws it
 
  protected:

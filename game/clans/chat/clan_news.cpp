@@ -94,8 +94,8 @@ int64_t CountNewer(const List<Ptr<ClanMessage>>& messages, const ClanMessage& me
 
 // --- The chat ---
 
-// Inserts the message at its place in the chat. If the message is newer than the clan's data, also changes the data
-// as the message reports, and returns true.
+// Inserts the message at its place in the chat, unless the chat contains it already. If the message is newer than
+// the clan's data, also changes the data as the message reports, and returns true.
 bool LiveClan::AddNewMessage(const Ptr<ClanMessage>& message) {
   auto known = FindFirst(messages, &ClanMessage::cms_id, message->cms_id);
   if (known) {
@@ -347,8 +347,8 @@ void LiveClan::ApplyBuildStart(const ClanMessage& message) {
   auto room = RoomOf(message);
   if (!room) return;
 
-  // If the player has started the build himself, the server's answer to his request has subtracted the price
-  // already.
+  // Each start costs the price once, even if the build has ended meanwhile. If the player has started the build
+  // himself, the server's answer to his request has subtracted the price already.
   bool isOwnBuild = message.prf_id == OwnId();
   if (!isOwnBuild) SubtractPrice(*room);
 

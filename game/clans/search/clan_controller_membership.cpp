@@ -155,8 +155,8 @@ void ClanController::OpenJoinedClan(const Clan& clan) {
   run(GetClanData(menu, /*complete=*/{}));
 }
 
-// Invites another player into the clan. After the server's answer, the invite button is locked and tells why: he
-// has an invitation already, or the clan is full.
+// Invites another player into the clan. After the server's answer, `updateButtons` locks the invite button if the
+// player has an invitation now, or if the clan is full.
 Task<> ClanController::OnClickInvite(Ptr<MainPack> player, UpdateButtons updateButtons) {
   auto answer = co_await AskClans<ClansInviteServerData>({.prf_id = player->profile->id});
 

@@ -10,7 +10,7 @@ class AddressableHandler;
 // One model of a gadget. Some gadgets have several models, for example one in each hand.
 struct GadgetPrefab {
   RECORD(GadgetPrefab);
-  FIELD(eventAnimation, int) = 0;         // the event in the hero's animation `Action` at which the model attacks
+  FIELD(eventAnimation, int) = 0;         // the hero's attack clip activates the model by this number
   FIELD(slotType, GadgetSlotType) = GadgetSlotType::hand_right;
   FIELD(prefab, Template);                // the model, if it comes with the game
   FIELD(refModel, Text);                  // otherwise the key with which the model is downloaded

@@ -51,7 +51,7 @@ GuidePopupType PopupNodeData::GetPopupType() const {
   return ListExtensions::GetEnumByInidex<GuidePopupType>(StringExtensions::ToStrings(data, ':'), 1);
 }
 
-// Reads the turns of a battle in which an arrow suggests a move: "step:1;step:2".
+// Reads in which turns of a battle an arrow suggests a move: "step:1;step:2".
 BattleArrowNodeData::BattleArrowNodeData(Text text) : NodeData(std::move(text)) {
   ForEachPart(data, [this](std::string_view key, const List<Text>& fields) {
     auto turn = ReadNumber(fields[1]);

@@ -3,9 +3,9 @@
 #pragma once
 #include "game/events/event_run.h"
 
-// The amounts of the prizes that grow with the player's level. For all other prizes, the configuration contains the
-// amount. Each sector of the roulette has one prize, and a key from 1 to 17. `key_3` is the amount in the sector
-// with the key 3.
+// The amounts of the prizes that grow with the player's level. In the configuration, their amount is "dynamic".
+// Each sector of the roulette has one prize, and a key from 1 to 17. `key_3` is the amount in the sector with the
+// key 3.
 struct SpinsLootDynamic {
   RECORD(SpinsLootDynamic);
   FIELD(key_1, uint64_t) = 0;
@@ -65,9 +65,9 @@ struct SpinDoSpinPack : EventBoxOpenPack {
   FIELD(free_spins, int64_t) = -1;
   FIELD(ads_spin_day_cnt, int64_t) = -1;
   FIELD(win_keys, List<int32_t>);  // the keys of the sectors that were drawn, one for each spin
-  FIELD(banner_lvl, int32_t) = 0;  // the stars of the event's banner before the spins
+  FIELD(banner_lvl, int32_t) = 0;  // the level of the event's banner before the spins, shown as stars
   FIELD(banner_spins, uint64_t) = 0;
-  FIELD(new_banner_lvl, int32_t) = 0;  // the stars after the spins
+  FIELD(new_banner_lvl, int32_t) = 0;  // its level after the spins
 
   // Prepares the prizes. Adds prizes that the server sends in other fields: talent points, and new levels of the
   // event's artifact and banner.

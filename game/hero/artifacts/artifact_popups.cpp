@@ -80,7 +80,7 @@ void ArtifactInfoPopup::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
   _source->Init(*info);
   show(_source, !isHighestLevel);
 
-  // CompareWithOwn() shows these two parts for the artifact of another player.
+  // These two parts stay hidden, unless CompareWithOwn() shows them for the artifact of another player.
   show(_ownSwitch, false);
   show(_ownerText, false);
 }

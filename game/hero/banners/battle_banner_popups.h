@@ -62,7 +62,7 @@ class BattleBannerPopup : public BattleBannerInfoPopup {
 
   REQUIRED_FIELD(_equipSlot, Ref<BattleBannerSlot>);       // the banner that the hero carries
   REQUIRED_FIELD(_carriedMark, Ref<SceneObject>);          // a tick and texts on that slot
-  REQUIRED_FIELD(_keptPerkText, Ref<Label>);               // one of these texts, such as "+3% health"
+  REQUIRED_FIELD(_keptPerkText, Ref<Label>);               // one of these texts: the banner's perk, "+3% health"
   REQUIRED_FIELD(_slotPrefab, TemplateOf<BattleBannerSlot>);
   REQUIRED_FIELD(_container, Ref<SceneObject>);            // the slots of the other banners
   REQUIRED_FIELD(_eqipedSwitch, Ref<SceneObject>);

@@ -110,7 +110,7 @@ Task<> InventoryController::OpenGadgets(FigureType type, Ptr<MainPack> main) {
   auto upgrade = [this](FigureType figure) { run(OnClickGadgetSlotUpgrade(figure)); };
   auto equip = [this](const Item& gadget) { run(OnClickGadgetEquip(gadget)); };
   auto seen = [](const Text& id) { run(OnClickNewGadget(id)); };
-  auto sell = [this](const Item& gadget, const Sold& /*only for jewels*/) { SellGadgetConfirm(gadget); };
+  auto sell = [this](const Item& gadget, const Sold& /*callback for jewels*/) { SellGadgetConfirm(gadget); };
   _popup->InitGadgetInventory(main, type, upgrade, equip, seen);
   _popup->SetClickItemSell(sell);
 }
@@ -131,7 +131,7 @@ Task<> InventoryController::OpenEquipment(EquipmentType type, Ptr<MainPack> main
   auto equip = [this](const Item& armor) { run(OnClickArmorEquip(armor)); };
   auto seen = [](const Text& id) { run(OnClickNewEquipment(id)); };
   // For legendary equipment, the popup asks the player before it calls this function.
-  auto sell = [this](const Item& item, const Sold& /*only for jewels*/) { run(OnClickEquipmentSell(item)); };
+  auto sell = [this](const Item& item, const Sold& /*callback for jewels*/) { run(OnClickEquipmentSell(item)); };
   _popup->InitEquipmentInventory(main, type, upgrade, equip, seen);
   _popup->SetClickItemSell(sell);
 }
@@ -163,7 +163,7 @@ void InventoryController::OpenJewelryCollection(const Ptr<MainPack>& main) { run
 Task<> InventoryController::OnClickGadgetEquip(Item gadget) {
   auto popup = _popup;  // when the server answers, `_popup` may be another one
   auto answer = co_await EquipGadgetSendServerData::Request(make<ItemPost>(gadget->id));
-  bool isRefused = !answer || answer->prev_gadget_id.empty();
+  bool isRefused = !answer || answer->prev_gadget_id.empty();  // if the hero wore no gadget, the id is "0"
   if (isRefused) co_return;
 
   Own().EquipGadget(answer->prev_gadget_id, gadget->id);
@@ -174,7 +174,7 @@ Task<> InventoryController::OnClickGadgetEquip(Item gadget) {
 Task<> InventoryController::OnClickArmorEquip(Item armor) {
   auto popup = _popup;  // when the server answers, `_popup` may be another one
   auto answer = co_await EquipArmorSendServerData::Request(make<ItemPost>(armor->id));
-  bool isRefused = !answer || answer->prev_equipment_id.empty();
+  bool isRefused = !answer || answer->prev_equipment_id.empty();  // if the slot was empty, the id is "0"
   if (isRefused) co_return;
 
   Own().EquipArmor(answer->prev_equipment_id, armor->id);

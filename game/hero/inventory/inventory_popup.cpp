@@ -215,8 +215,8 @@ void InventoryPopup::SelectDefaultItem() {
   Select(wearsItem ? Ref<ISlot>(_equipSlot) : firstOtherSlot);
 }
 
-// Shows the level of the hero's slot, and the button that upgrades it. While the slot is empty, the button only
-// gives a hint. For jewelry, the level and the button are hidden instead.
+// Shows the level of the hero's slot, and the button that upgrades it. Both are hidden while the slot can't be
+// upgraded, for example an empty slot for jewelry. For other empty slots, the button only gives a hint.
 void InventoryPopup::ShowUpgrade() {
   upgradePopupRow->Header(LocalizeKey::GetHeaderUpgrade(_page->Name()));
   show(upgradeInventory, _isUpgradeUnlocked);
@@ -225,7 +225,7 @@ void InventoryPopup::ShowUpgrade() {
   DimUpgradeIfBetterItem();
   bool isSlotEmpty = !_page->Worn(*_main);
   upgradeInventory->InitSlotUpgrade(_page->Upgrade(*_main), /*isWorn=*/!isSlotEmpty);
-  upgradeInventory->SetClickUpgrade(isSlotEmpty ? Done() : _actions.upgrade);
+  upgradeInventory->SetClickUpgrade(isSlotEmpty ? nullptr : _actions.upgrade);
   Hint::Add(upgradeInventory->UpgrageButton(), _page->EmptyHint(), /*isLock=*/isSlotEmpty);
 }
 

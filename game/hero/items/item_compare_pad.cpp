@@ -196,7 +196,8 @@ void ItemComparePad::SetDiff(const Decimal& difference) {
   setText(_diffValue, Difference::TextOf(difference));
 }
 
-// Shows the value of the worn item below the difference, so that the player sees what is compared.
+// Shows the value of the worn item, with which the pad compares another item. It stands below the difference that
+// SetDiff() shows.
 void ItemComparePad::SetCurrent(uint64_t value) {
   setText(_currentText, JsonLocalization::Localize("Popup.Inventory.own_value_label", {BigDigitFormat::Get(value)}));
 }

@@ -131,7 +131,7 @@ Task<> ItemController::InitSkinTask(Ptr<MainPack> player, Cancellation cancellat
   List<Text> ownSkins = player ? player->Skins() : List<Text>();
   const List<Text>& freeSkins = AppSettings::Global()->skins_list;
 
-  List<Task<>> loads;
+  List<Task<>> loads;  // GetPlayerTask() loads a skin, in spite of its name
   for (const auto& skins : {ownSkins, freeSkins}) {
     for (const auto& skin : skins) {
       if (!skin.empty()) loads.push_back(WithoutResult(GetPlayerTask(skin, cancellation, handler)));

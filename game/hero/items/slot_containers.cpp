@@ -91,7 +91,7 @@ void ShowClosed(Slot& slot, const Sprite& icon, int openLevel, const MainPack& m
   auto label = slot.object().find("lockLevel");
   if (label) setText(label->get<Label>(), LocalizeKey::GetLevel(openLevel));
   show(label, main.IsMy);
-  show(slot.object().find("opensAt"), main.IsMy);
+  show(slot.object().find("opensAt"), main.IsMy);  // contains the label and a lock
 
   bool isNext = main.IsMy && openLevel == NextOpenLevel(main.profile->level);
   show(slot.object().find("nextSlot"), isNext);

@@ -207,7 +207,7 @@ void MainHeroPage::OnRefresh() {
 
   auto openType = _tabs.Current();
   bool isRefreshed = openType == hero || openType == skins;
-  if (!isRefreshed) OnClickSelectMenu(openType);
+  if (!isRefreshed) OnClickSelectMenu(openType);  // selecting a tab updates its page
 }
 
 void MainHeroPage::Dispose() {

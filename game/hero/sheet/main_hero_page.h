@@ -45,7 +45,7 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   // Opens the page of a tab, and creates the page first if necessary.
   void OnClickSelectMenu(MenuType type);
   void StartPage();                                        // opens the first tab
-  // Shows the page of a tab. Does nothing if OnClickSelectMenu() hasn't created this page yet.
+  // Shows a page that exists already. To open a tab, call OnClickSelectMenu() instead, which calls this function.
   void ShowSelectedMenu(MenuType type);
   // Shows the duel emblems. Call this when they have arrived, because Init() may run before that.
   void InitEmblem();

@@ -126,7 +126,7 @@ void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
   bool isSmall = !isMainBase && !model->HasIsland();
   show(_heroSandbank, isSmall);
 
-  // The model of the main base is larger than the others, and those without an island are smaller.
+  // The main base and small models have a scale and a place of their own.
   if (isMainBase) ScaleAndPlace(model->object(), _mainBaseScale, _mainBasePos);
   if (isSmall) ScaleAndPlace(model->object(), _visitorScale, _visitorPos);
 }

@@ -20,7 +20,7 @@ class MapPremiumCollect : public Component {
   void activated() override { StartShowingCoins(); }
 
   // When the player last claimed all coins, by gameClock.real. Only UpdateAfterCollect() sets this time. The clock
-  // starts at 0 with the game. -60 is longer ago than `_timerDelay`, so that the player can claim coins at once.
+  // starts at 0 with the game. -60 means a minute earlier, so that the player needn't wait for his first claim.
   static inline double EngineCollectTime = -60;
 
  private:

@@ -31,7 +31,7 @@ class MapRubyMinePopup : public Popup {
   REQUIRED_FIELD(_reviewText, Ref<Label>);
   REQUIRED_FIELD(_mapObjectPad, Ref<MapObjectPad>);
   REQUIRED_FIELD(_lockSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_premiumSwitch, Ref<MapStore>);        // visible with premium
+  REQUIRED_FIELD(_premiumSwitch, Ref<MapStore>);        // with premium: the rubies, and a button to claim them
   REQUIRED_FIELD(_notPremiumSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_chapterBar, Ref<ProgressBar>);        // the wins that are needed to open the mine
   REQUIRED_FIELD(_giftSwitch, Ref<SceneObject>);        // contains _giftText

@@ -50,7 +50,6 @@ void TileMapController::Init() {
   ShowMap(currentLevel, currentChapter);
 }
 
-// Returns the last stage that is open: the one after the furthest stage in which the player owns a place.
 TileMapController::Stage TileMapController::LastOpenStage(const List<Stage>& owned) {
   Stage furthest = FurthestOf(owned);
 

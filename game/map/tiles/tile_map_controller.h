@@ -28,7 +28,7 @@ class TileMapController : public Component {
     int level = 0, chapter = 1;
     bool operator==(const Stage&) const = default;
   };
-  // Returns the last stage that is open for a player who owns places in the stages `owned`.
+  // Returns the last open stage: the one after the furthest of the stages `owned`, where the player owns places.
   static Stage LastOpenStage(const List<Stage>& owned);
 
   // Opens the map as far as the player has come, and makes all open cells free for activities.

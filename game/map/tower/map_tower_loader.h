@@ -28,7 +28,7 @@ class MapTowerLoader : public Component {
   REQUIRED_FIELD(_mapObjectLock, Ref<TowerMapObject>);  // the locked tower
   FIELD(_openLevelText, Ref<Label>);                    // the level that opens the tower
 
-  // The button at the edge of the page, which does the same as a click on the tower, and its parts.
+  // The button at the edge of the page and the button's parts. It does the same as a click on the tower.
   FIELD(_towerButton, Ref<Button>);
   FIELD(_towerButtonSwitch, Ref<SceneObject>);
   FIELD(_iconStoneImage, Ref<Image>);

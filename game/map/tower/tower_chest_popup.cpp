@@ -68,7 +68,8 @@ void TowerChestPopup::ShowPrizes(const Prizes* prizes) {
 
   ShowProgress();
 
-  // If a stone from the box has filled the bar, the player also gets a perk for that. This perk wasn't in the box.
+  // The player collects stones, and gets a perk when their bar is full. If a stone from the box has filled the bar,
+  // `prizes` also contains this perk, although it wasn't in the box.
   for (const auto& prize : *prizes) {
     bool wasInBox = !IsPerkFromBar(*prize, *prizes);
     if (wasInBox) MarkWon(*prize);

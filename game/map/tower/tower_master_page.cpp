@@ -115,7 +115,8 @@ void TowerMasterPage::ScrollToCollect() {
   layoutNow();
   float firstY = _rows.begin()->second->object().position().y;
   float topY = topRow->second->object().position().y;
-  _scrollViewRect->jumpTo(firstY - topY);
+  float distanceFromFirst = firstY - topY;  // y grows upwards
+  _scrollViewRect->jumpTo(distanceFromFirst);
 }
 
 // Leaves room for the footer below the list, if there is a footer.

@@ -243,8 +243,8 @@ void AchievementsPage::UpdateClaimAllStar(uint64_t count) {
   FlyStars(_allStarResPad, count, [] { return true; });
 }
 
-// Lets the stars fly to the progress bar of the rank. When they have arrived, asks `mustUpdateRank` whether the
-// rank must be updated now. The answer may change during the flight, because the player can claim further stars.
+// Lets the stars fly to the progress bar of the rank. When they have arrived, updates the rank if `mustUpdateRank`
+// returns true. That can change during the flight, because the player can claim further stars.
 void AchievementsPage::FlyStars(const Ref<ResourcePad>& from, uint64_t count, std::function<bool()> mustUpdateRank) {
   auto onArrived = [page = Ref(this), mustUpdateRank] {
     if (!page) return;

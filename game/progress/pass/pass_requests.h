@@ -1,4 +1,6 @@
-// The requests of the battle pass. Each returns the server's answer, or null if the request has failed.
+// The requests of the battle pass. Request() of each class returns the server's answer, or null after a failure:
+//
+//   auto list = co_await MainBattlepassServerData::Request();
 #pragma once
 #include "game/config/files/battlepass_setting_data.h"
 #include "game/net/server_data.h"

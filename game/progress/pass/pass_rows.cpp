@@ -116,7 +116,7 @@ void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& m
   bool isCollected = isOwned && pass.IsCollected(place.tier, level);
   bool canCollect = isOwned && isReached && !isCollected;
   show(place.waiting, canCollect);  // the button that collects the prize, and a light behind the prize
-  show(place.nameText, !canCollect);  // the button has its own label for the name
+  show(place.nameText, !canCollect);  // the button shows the name itself
   show(place.lockedSwitch, !isOwned);
   setClick(place.collectButton, this, [this, tier = place.tier, level] { CallIfSet(_collectAction, tier, level); });
 

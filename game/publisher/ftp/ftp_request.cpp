@@ -68,7 +68,7 @@ size_t ReadContent(char* data, size_t, size_t size, void* user) {
 // received.
 int CloseSocket(void*, curl_socket_t socket) {
   constexpr int longestWaitMs = 1000;
-  constexpr int mostParts = 10;  // more data than this is the rest of a download that was cancelled
+  constexpr int mostParts = 10;  // enough for all messages; only a cancelled download leaves more data
 
   shutdown(socket, SHUT_WR);
   pollfd waiting{.fd = socket, .events = POLLIN};

@@ -97,8 +97,8 @@ struct ArenaPack : ReceiveData {
   void EndChangeTime() { chg_exp = -1; }
   Ptr<ShopDatum> GetShop(std::string_view key) const;
   bool IsCollected(const Text& id) const { return CollectIds.has(id); }
-  // Returns the amount of the award for the step `id` of a league, if the server has sent it. Otherwise returns 0,
-  // and the amount in the settings is valid.
+  // Returns the amount of the award for the step `id` of a league, if the server has sent it. If this returns 0,
+  // use the amount in the settings instead.
   uint64_t GetAwardCountById(std::string_view id) const;
   Ptr<MainPack> GetRivalById(std::string_view id) const;
 

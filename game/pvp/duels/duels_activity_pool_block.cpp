@@ -34,7 +34,8 @@ void DuelsActivityPoolBlock::Init() {
 
 // Requests new battles at intervals, also while the block is hidden. Ends when the block is destroyed.
 Task<> DuelsActivityPoolBlock::Refresh() {
-  if (!_canGetNewData) co_return;  // an earlier call is still running
+  bool isRunningAlready = !_canGetNewData;
+  if (isRunningAlready) co_return;
 
   int interval = AppSettings::Global()->duels_refresh_interval_sec;
   if (interval <= 0) co_return;
@@ -49,7 +50,7 @@ Task<> DuelsActivityPoolBlock::Refresh() {
     co_await DuelsController::Instance().GetActivityData();  // saves new battles for ShowAll()
     if (untilDestroyed().isCancelled()) co_return;
 
-    // If there were no battles before, ShowAll() has hidden the block. Shows the new ones.
+    // ShowAll() ends and hides the block when there are no more battles. Start it again for the new ones.
     bool isHidden = !object().isActiveSelf();
     if (isHidden) StartShowCoroutine();
   }

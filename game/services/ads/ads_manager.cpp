@@ -84,6 +84,7 @@ void AdsManager::ShowRewardAds(PlacementType placement, std::function<void(bool)
   ads.ListenToRewarded(name);
 
   ads.IsCompleteReward = false;  // may be left from an earlier advertisement
+  // If no advertisement is available, the service reports that the reward isn't earned.
   ads._service->ShowReward(name, [resultAction](bool isEarned) {
     if (isEarned) DelayInterstitial();
     if (resultAction) resultAction(isEarned);

@@ -175,7 +175,8 @@ void AppLovinController::ShowReward(const Text& placement, std::function<void(bo
   if (!isShown) EndWithoutReward();
 }
 
-// Makes AdsManager call CompleteReward() in the next frame, although no advertisement was shown.
+// Makes AdsManager call CompleteReward() in the next frame, although no advertisement was shown. IsCompleteReward
+// only means that the attempt has ended, and not that the player has earned the reward.
 void AppLovinController::EndWithoutReward() { _events->IsCompleteReward = true; }
 
 // Called when a rewarded advertisement has ended. Continues the game and reports the result to the caller.

@@ -18,10 +18,10 @@ void TakeUpgrades(const List<Ptr<ItemData>>& items, OfferBuffer& buffer) {
 }
 }  // namespace
 
-// Prepares the items of the offer, so that they can be shown.
+// Prepares the offered gadgets and equipment, so that they can be shown.
 OfferData::OfferData(Ptr<Offer> offer, Ptr<OfferInfo> info) : offer(offer), info(info) {
   for (const auto& goods : info->GetGoodsData().infos) {
-    auto itemInfo = std::dynamic_pointer_cast<OfferGoods::ItemInfo>(goods);
+    auto itemInfo = std::dynamic_pointer_cast<OfferGoods::ItemInfo>(goods);  // null for other goods, such as coins
     auto item = itemInfo ? offer->GetItemData(itemInfo->index) : nullptr;
     if (!item) continue;
 

@@ -3,7 +3,7 @@
 //   OfferProfitPad    the badge of the whole offer: "+50" or "-50%"
 //   ItemProfitPad     by how many per cent the offered items are better than the player's own: "+35%"
 //   ItemUpgradePad    the damage or the health of the player's own items and of the offered ones: "1000 > 1200"
-//   DiscountPad       the amount that the player would usually get for the price: "100"
+//   DiscountPad       how many coins, for example, the price of the offer buys at other times: "100"
 //
 // ProfitPad, the base class of ItemProfitPad, is the badge on the shop's cards.
 //
@@ -92,6 +92,6 @@ class DiscountPad : public Component {
   void Init(const GoodsData& goods);
 
  private:
-  REQUIRED_FIELD(_priceResPad, Ref<ResourcePad>);     // the offered amount, and not a price
-  REQUIRED_FIELD(_discoundResPad, Ref<ResourcePad>);  // the usual amount
+  REQUIRED_FIELD(_priceResPad, Ref<ResourcePad>);     // how much the offer contains
+  REQUIRED_FIELD(_discoundResPad, Ref<ResourcePad>);  // how much the same price buys at other times
 };

@@ -264,8 +264,8 @@ void ShopPopupPage::InitChests() {
   }
 }
 
-// Updates the card of the chest that the player earns with videos. A video with which he has paid for other goods
-// counts towards this chest, too.
+// Updates the card of the chest that the player earns with videos. Call this also when he has bought other goods,
+// because a video that pays for them counts towards this chest, too.
 void ShopPopupPage::UpdateChestAds() {
   for (const auto& entry : AppSettings::Global()->ShopChests()) {
     bool isEarnedWithVideos = entry->BuyType() == ResourceType::ads;

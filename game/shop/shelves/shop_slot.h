@@ -96,7 +96,7 @@ class IDuelShopSlot : public ShopSlot {
   Ptr<ShopDatum> ShopData;  // set by GoodsPage, which creates the cards; null in the shop
 
  protected:
-  // Shows the picture, the name and the amount. Returns the type of the goods.
+  // Shows the picture, the name and the amount. Returns the type of the goods, which a purchase needs.
   virtual AwardType ShowGoods(const ShopDatum& shopData) = 0;
   void Sell(const Ptr<ShopDatum>& shopData, ResourceType currency, bool isLimited, const ShopAction::Goods& buy);
 

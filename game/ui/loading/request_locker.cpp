@@ -11,7 +11,7 @@ DESCRIBE_COMPONENT(RequestLocker);
 void RequestLocker::created() {
   _instance = this;
 
-  // Add() counts the running requests, so that the screen is only released after the last one.
+  // Add() counts the running requests, so that the screen stays blocked until the last one has ended.
   NetworkController::RequestAction.set(this, [this](bool hasBegun) { Add(hasBegun ? 1 : -1); });
   NetworkController::OfflineAction.set(this, [] {
     bool isOpen = PopupManager::Get<DisconnectPopup>() != nullptr;
