@@ -67,10 +67,10 @@ class ClanController : public Object {
   static void OnClickReviewClan(const Text& id);
 
   // These functions invite, promote or demote another player, whose state is `player`. After the server's answer,
-  // `updateButtons` must draw the buttons for these actions again, or hide them if `areVisible` is false.
-  Task<> OnClickInvite(Ptr<MainPack> player, UpdateButtons updateButtons);
-  void OnClickUpRank(const Ptr<MainPack>& player, const UpdateButtons& updateButtons);
-  void OnClickDownRank(const Ptr<MainPack>& player, const UpdateButtons& updateButtons);
+  // `complete` must draw the buttons for these actions again, or hide them if `areVisible` is false.
+  Task<> OnClickInvite(Ptr<MainPack> player, UpdateButtons complete);
+  void OnClickUpRank(const Ptr<MainPack>& player, const UpdateButtons& complete);
+  void OnClickDownRank(const Ptr<MainPack>& player, const UpdateButtons& complete);
 
   // Handles a push notification about the clan.
   static void FromFirebase(const Map<Text, Text>& data);

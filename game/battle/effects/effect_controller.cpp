@@ -79,13 +79,13 @@ void EffectController::Init(SceneObject& fighter) {
 // Attaches the effects to the fighter's body. Called again for each new opponent, because only his body is new, and
 // the effects are used again.
 void EffectController::InitCharacter(Ref<SceneObject> trailSlot, Ref<SceneObject> damageSlot, Ref<SceneObject> healSlot,
-                                     Ref<SceneObject> shieldSlot) {
+                                     Ref<SceneObject> characterSlot) {
   _trailSlot = trailSlot;
   _damageSlot = damageSlot;
   _healSlot = healSlot;
 
   MoveTo(healSlot, _healEffect);
-  MoveTo(shieldSlot, _shieldBuffEffect);
+  MoveTo(characterSlot, _shieldBuffEffect);
   for (const auto& effect : {_buffMineEffect, _buffPoisonEffect, _radiationEffect}) MoveTo(damageSlot, effect);
   for (const auto& [element, damage] : _damages) MoveTo(damageSlot, damage);
   for (const auto& [element, trail] : _trails) MoveTo(trailSlot, trail);

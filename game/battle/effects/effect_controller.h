@@ -17,9 +17,9 @@ class EffectController {
 
   void Init(SceneObject& fighter);               // a second call does nothing
   // Each slot is an object of the body, to which effects are attached. `damageSlot` is for all that hurts the
-  // fighter. If a slot is null, its effects aren't shown.
+  // fighter, and `characterSlot` for his shield. If a slot is null, its effects aren't shown.
   void InitCharacter(Ref<SceneObject> trailSlot, Ref<SceneObject> damageSlot, Ref<SceneObject> healSlot,
-                     Ref<SceneObject> shieldSlot);
+                     Ref<SceneObject> characterSlot);
   void DeinitCharacter();
 
   void ShowTrail(FigureType element, bool on);

@@ -46,27 +46,27 @@ void GadgetModel::SetOwner(const Ref<CharacterController>& owner) {
 }
 
 // Attacks the target: with a clip of its own if the model has one, and otherwise with a single shot.
-void GadgetModel::Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit makeHit, Command complete) {
+void GadgetModel::Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit atackAction, Command complete) {
   object().setActive(true);
-  if (isAnimation) start(DoGadgetAnimation(target->object(), step, makeHit, complete));
-  else ShotProjectile(makeHit);
+  if (isAnimation) start(DoGadgetAnimation(target->object(), step, atackAction, complete));
+  else ShotProjectile(atackAction);
 }
 
-// Fires a projectile, which calls `makeHit` for each of its hits. A gadget without projectiles hits at once.
-void GadgetModel::ShotProjectile(const Hit& makeHit) {
+// Fires a projectile, which calls `atackAction` for each of its hits. A gadget without projectiles hits at once.
+void GadgetModel::ShotProjectile(const Hit& atackAction) {
   auto projectile = _pool->Single();
   if (projectile) {
-    projectile->Init(slot->worldPosition(), makeHit);
+    projectile->Init(slot->worldPosition(), atackAction);
     return;
   }
 
-  for (int hit = 0; hit < _hitsPerShot; ++hit) makeHit();
+  for (int hit = 0; hit < _hitsPerShot; ++hit) atackAction();
 }
 
 // Counts a shot of the gadget, and fires it.
-void GadgetModel::ActionAttack(HitStep& step, const Hit& makeHit) {
+void GadgetModel::ActionAttack(HitStep& step, const Hit& atackAction) {
   ++step.indexAttack;
-  ShotProjectile(makeHit);
+  ShotProjectile(atackAction);
 }
 
 // Walks to the target and attacks. After the last shot of the attack, the model is put away.
@@ -151,11 +151,11 @@ bool GadgetModel::WalkTowards(float goal) {
   return hasArrived;
 }
 
-void AnomalyGadgetModel::Activate(Ref<CharacterController> /*target*/, Ptr<HitStep> step, Hit makeHit,
+void AnomalyGadgetModel::Activate(Ref<CharacterController> /*target*/, Ptr<HitStep> step, Hit atackAction,
                                   Command complete) {
   object().setActive(true);
-  if (isAnimation) start(Shoot(step, makeHit, complete));
-  else ShotProjectile(makeHit);
+  if (isAnimation) start(Shoot(step, atackAction, complete));
+  else ShotProjectile(atackAction);
 }
 
 // Plays the turret's shooting clip again and again, until all hits are made. Each shot of the turret is one hit.
@@ -231,8 +231,8 @@ void CharacterGadgetModel::OnShown() {
   _characterController->SetPositionY();
 }
 
-// Attacks the target like a fighter. The clip of the attack makes the hits, so `makeHit` isn't needed.
-void CharacterGadgetModel::Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit /*makeHit*/,
+// Attacks the target like a fighter. The clip of the attack makes the hits, so `atackAction` isn't needed.
+void CharacterGadgetModel::Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit /*atackAction*/,
                                     Command complete) {
   object().setActive(true);
   const auto& events = _characterController->Character()->AnimEvents();

@@ -53,10 +53,10 @@ class GadgetModel : public Component {
   virtual void SetOwner(const Ref<CharacterController>& owner);
   virtual void SetTarget(Ref<SceneObject> /*target*/) {}  // only the turret follows a target between attacks
 
-  // Attacks `target`, and calls `makeHit` for each hit. If the model has a clip of its own, executes
+  // Attacks `target`, and calls `atackAction` for each hit. If the model has a clip of its own, executes
   // `complete` at the end of this clip. Otherwise `complete` is never executed, and the caller must wait for the
   // end of the owner's clip.
-  virtual void Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit makeHit, Command complete);
+  virtual void Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit atackAction, Command complete);
 
   int CountAttack() const { return _countAttack; }  // how many shots the model fires if the gadget is used once
   int HitsPerShot() const { return _hitsPerShot; }
@@ -69,8 +69,8 @@ class GadgetModel : public Component {
   virtual void Construction();
   virtual void OnShown();
 
-  void ShotProjectile(const Hit& makeHit);
-  void ActionAttack(HitStep& step, const Hit& makeHit);
+  void ShotProjectile(const Hit& atackAction);
+  void ActionAttack(HitStep& step, const Hit& atackAction);
   Task<int> PlayAction(Ptr<HitStep> step, Hit makeHit);
   // Makes all hits of this attack that haven't been made yet.
   static void MakeRemainingHits(HitStep& step, const Hit& makeHit);
@@ -105,7 +105,7 @@ class AnomalyGadgetModel : public GadgetModel {
   COMPONENT(AnomalyGadgetModel, GadgetModel);
 
   void SetTarget(Ref<SceneObject> target) override { _target = std::move(target); }
-  void Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit makeHit, Command complete) override;
+  void Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit atackAction, Command complete) override;
   void update() override;
 
  private:
@@ -123,7 +123,7 @@ class CharacterGadgetModel : public GadgetModel {
   COMPONENT(CharacterGadgetModel, GadgetModel);
 
   void SetOwner(const Ref<CharacterController>& owner) override;
-  void Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit makeHit, Command complete) override;
+  void Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit atackAction, Command complete) override;
 
  protected:
   void Construction() override;

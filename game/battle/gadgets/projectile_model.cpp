@@ -21,10 +21,11 @@ int ProjectileModel::CountHits(const Template& prefab) {
   return clip ? clip->countEvents("attack") : 0;
 }
 
-// Starts the projectile. Its clip calls `makeHit` for each hit. The projectile disappears at the end of the clip.
-void ProjectileModel::Init(Vec2 worldPosition, std::function<void()> makeHit) {
+// Starts the projectile. Its clip calls `atackAction` for each hit. The projectile disappears at the end of the
+// clip.
+void ProjectileModel::Init(Vec2 worldPosition, std::function<void()> atackAction) {
   object().setWorldPosition(worldPosition);
-  CallAtEachHit(std::move(makeHit));
+  CallAtEachHit(std::move(atackAction));
 
   _isFlying = true;
   auto clip = FirstClip(object());

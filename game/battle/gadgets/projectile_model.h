@@ -11,8 +11,8 @@ class ProjectileModel : public PoolItem {
   // Returns how many hits one projectile from this template makes.
   static int CountHits(const Template& prefab);
 
-  // Starts the projectile. `makeHit` is called for each hit.
-  void Init(Vec2 worldPosition, std::function<void()> makeHit);
+  // Starts the projectile. `atackAction` is called for each hit.
+  void Init(Vec2 worldPosition, std::function<void()> atackAction);
 
   void deactivated() override;
 

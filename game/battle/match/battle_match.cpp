@@ -142,15 +142,15 @@ void BattleMatch::Dispose() {
 
 // Shows the damage of a hit as a number that jumps out of the fighter. `direction` is 1 if the number flies to the
 // right, and -1 if it flies to the left.
-void BattleMatch::ShowHit(const Ref<SceneObject>& place, const HitStep& hit, int direction) {
+void BattleMatch::ShowHit(const Ref<SceneObject>& target, const HitStep& hit, int direction) {
   uint64_t damage = hit.deltaDamage.Get();
-  if (!place || damage == 0) return;
+  if (!target || damage == 0) return;
 
   auto number = _damagePool->Single();
   number->SetComplete([number] { number->Despawn(); });
   bool isStrong = hit.attackType == HitAttackType::crit || hit.attackType == HitAttackType::bonus;
-  number->Init(place->worldPosition(), damage, /*isLeft=*/direction < 0, isStrong);
-  HideEarlierNumber(_damageShown, *place, number);
+  number->Init(target->worldPosition(), damage, /*isLeft=*/direction < 0, isStrong);
+  HideEarlierNumber(_damageShown, *target, number);
 }
 
 // Shows how much health a fighter has got back. The number looks like that of an upgrade in the menu.
@@ -208,7 +208,7 @@ bool BattleMatch::HasAirstrike() const {
 }
 
 // Returns true if first aid should be offered, because the player's fighter has little health.
-bool BattleMatch::CheckIndicatorAidKit(bool mayUseBooster, const BattleCharacterData& hero) {
+bool BattleMatch::CheckIndicatorAidKit(bool isUseBooster, const BattleCharacterData& hero) {
   bool isWeak = hero.Hitpoint() > 0 && hero.HitpointPercent() <= aidKitShare;
-  return mayUseBooster && isWeak;
+  return isUseBooster && isWeak;
 }

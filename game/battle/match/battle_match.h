@@ -109,7 +109,8 @@ class BattleMatch : public Component {
   bool GetHideClock();
   bool HasAirstrike() const;  // the rocket can be used against the present opponent
   // Returns true if first aid should be offered, because the player's fighter has little health.
-  static bool CheckIndicatorAidKit(bool mayUseBooster, const BattleCharacterData& hero);
+  // `isUseBooster` says whether the player may use a booster now.
+  static bool CheckIndicatorAidKit(bool isUseBooster, const BattleCharacterData& hero);
 
  private:
   using ShownNumbers = Map<const SceneObject*, Ref<FloatingNumber>>;  // for each place, its latest number
@@ -117,7 +118,8 @@ class BattleMatch : public Component {
   void ListenTo(const Fighter& fighter);
   void ShowFight();
   void DrawPlayerInFront();
-  void ShowHit(const Ref<SceneObject>& place, const HitStep& hit, int direction);
+  // `target` is the part of a fighter from which the number jumps.
+  void ShowHit(const Ref<SceneObject>& target, const HitStep& hit, int direction);
   void ShowHeal(uint64_t hitpoint, const CharacterController& fighter);
   static void HideEarlierNumber(ShownNumbers& shown, const SceneObject& place, const Ref<FloatingNumber>& number);
 

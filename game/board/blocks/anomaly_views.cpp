@@ -81,17 +81,17 @@ void BoardBlockageAnomaly::SetChainSended(FigureType type, int count) {
   _isActive = !isReadyToRemove;
 }
 
-// Places a net between two columns or two rows of the board, or hides it. A vertical net lies `cellsFromMiddle`
-// cells to the right of the board's middle, and a horizontal net lies this number of cells above the middle.
-void BoardLockField::Init(bool isShown, bool isVertical, int cellsFromMiddle, Vec2 cellSize) {
-  _state = isShown;
+// Places a net between two columns or two rows of the board, or hides it. A vertical net lies `num` cells to the
+// right of the board's middle, and a horizontal net lies this number of cells above the middle.
+void BoardLockField::Init(bool state, bool isVertical, int num, Vec2 cellSize) {
+  _state = state;
   _isVertical = isVertical;
-  _num = cellsFromMiddle;
+  _num = num;
 
   const Ref<SceneObject>& net = _fieldSwitch;
-  show(net, isShown);
+  show(net, state);
 
-  auto distance = static_cast<float>(cellsFromMiddle);
+  auto distance = static_cast<float>(num);
   Vec2 offsetInCells = isVertical ? Vec2{distance, 0} : Vec2{0, distance};
   net->setLocalPosition(offsetInCells * cellSize);
   float degrees = isVertical ? 0 : -90;  // the picture shows a vertical net

@@ -53,10 +53,10 @@ class BoardLockField : public Component {
  public:
   COMPONENT(BoardLockField, Component);
 
-  // Shows or hides the net. A vertical net lies `cellsFromMiddle` cells to the right of the board's middle, and a
-  // horizontal net lies this number of cells above the middle.
-  void Init(bool isShown, bool isVertical, int cellsFromMiddle, Vec2 cellSize);
-  void Hide() { Init(/*isShown=*/false, /*isVertical=*/false, /*cellsFromMiddle=*/0, /*cellSize=*/{}); }
+  // Shows or hides the net. A vertical net lies `num` cells to the right of the board's middle, and a horizontal
+  // net lies this number of cells above the middle.
+  void Init(bool state, bool isVertical, int num, Vec2 cellSize);
+  void Hide() { Init(/*state=*/false, /*isVertical=*/false, /*num=*/0, /*cellSize=*/{}); }
   // Returns whether the net is between these two cells, so that no chain can join them.
   bool IsLock(CellPosition selected, CellPosition check) const;
 

@@ -32,8 +32,8 @@ void Board::SetAnomaly() {
 
 // Shows the net of the anomaly "force field" at a random place, or hides it. The net lies between two rows or
 // columns, and no chain can cross it.
-void Board::SetLockFieldRandom(bool isShown) {
-  if (!isShown) return _lockField->Hide();
+void Board::SetLockFieldRandom(bool state) {
+  if (!state) return _lockField->Hide();
 
   FigureChain pair = FindChainCount(2);  // two figures that the player can chain
   bool canDraw = pair.size() == 2;
@@ -50,7 +50,7 @@ void Board::SetLockFieldRandom(bool isShown) {
 void Board::ShowNetAtRandomPlace() {
   bool isVertical = RollDice(2) == 0;
   int cellsFromMiddle = RollDice(2 * farthestNet + 1) - farthestNet;
-  _lockField->Init(/*isShown=*/true, isVertical, cellsFromMiddle, CellSize());
+  _lockField->Init(/*state=*/true, isVertical, cellsFromMiddle, CellSize());
 }
 
 // Returns whether the net of the anomaly "force field" is between these two figures. No chain can cross this net.

@@ -177,7 +177,7 @@ class Board : public Component {
   // ---- Anomalies: blocks/board_anomalies.cpp. An anomaly is a special rule of some battles, for example that
   // meteorites fall onto the board, or that figures freeze.
 
-  void SetLockFieldRandom(bool isShown);  // shows or hides the net, which no chain can cross
+  void SetLockFieldRandom(bool state);  // shows or hides the net, which no chain can cross
   bool IsLockForceField(const Ref<Figure>& selected, const Ref<Figure>& check) const;  // this net is between them
   bool IsBlockageAnomaly() const;
   bool IsCovered(CellPosition at) const;  // by the BoardBlockageAnomaly

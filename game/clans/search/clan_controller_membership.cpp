@@ -155,9 +155,9 @@ void ClanController::OpenJoinedClan(const Clan& clan) {
   run(GetClanData(menu, /*complete=*/{}));
 }
 
-// Invites another player into the clan. After the server's answer, `updateButtons` locks the invite button if the
-// player has an invitation now, or if the clan is full.
-Task<> ClanController::OnClickInvite(Ptr<MainPack> player, UpdateButtons updateButtons) {
+// Invites another player into the clan. After the server's answer, `complete` locks the invite button if the player
+// has an invitation now, or if the clan is full.
+Task<> ClanController::OnClickInvite(Ptr<MainPack> player, UpdateButtons complete) {
   auto answer = co_await AskClans<ClansInviteServerData>({.prf_id = player->profile->id});
 
   bool isInvited = answer && answer->done;
@@ -169,7 +169,7 @@ Task<> ClanController::OnClickInvite(Ptr<MainPack> player, UpdateButtons updateB
   bool isClanFull = answer && !answer->done;  // the server's only reason to refuse an invitation
   if (isClanFull) _main->clan->SetMaxUser();
 
-  if (updateButtons) updateButtons(/*areVisible=*/true);
+  if (complete) complete(/*areVisible=*/true);
 }
 
 // Accepts the invitation of the clan `id`, and then loads the clan tab again. If the server refuses, the tab was

@@ -22,8 +22,8 @@ ClanRankType RankOf(const MainPack& member) { return member.clan ? member.clan->
 
 // Promotes another member, whose state is `member`. The player must confirm it first if the member becomes a
 // supervisor or the owner. A clan has only one owner, so the player then stops being the owner himself.
-void ClanController::OnClickUpRank(const Ptr<MainPack>& member, const UpdateButtons& updateButtons) {
-  auto promote = [=, this] { run(ChangeRank(member, "up", updateButtons)); };
+void ClanController::OnClickUpRank(const Ptr<MainPack>& member, const UpdateButtons& complete) {
+  auto promote = [=, this] { run(ChangeRank(member, "up", complete)); };
 
   bool becomesSupervisor = RankOf(*member) == ClanRankType::OFFICER;
   bool becomesOwner = RankOf(*member) == ClanRankType::SUPERVISOR;
@@ -41,8 +41,8 @@ void ClanController::OnClickUpRank(const Ptr<MainPack>& member, const UpdateButt
 
 // Demotes another member. If he has the lowest rank already, he is thrown out of the clan, which the player must
 // confirm first.
-void ClanController::OnClickDownRank(const Ptr<MainPack>& member, const UpdateButtons& updateButtons) {
-  auto demote = [=, this] { run(ChangeRank(member, "down", updateButtons)); };
+void ClanController::OnClickDownRank(const Ptr<MainPack>& member, const UpdateButtons& complete) {
+  auto demote = [=, this] { run(ChangeRank(member, "down", complete)); };
 
   bool isKick = RankOf(*member) == ClanRankType::USER;
   if (isKick) {

@@ -35,11 +35,11 @@ void BannerProgressBlock::ShowSpins(const BannerData& banner, uint64_t spinsMade
   _progressBar->SetValue(HasAllStars(banner) ? spinsForNextStar : spinsMade);
 }
 
-void BannerProgressBlock::AddProgressValue(uint64_t newTotal) {
+void BannerProgressBlock::AddProgressValue(uint64_t count) {
   auto banner = _main ? _main->EventBanner() : nullptr;
   bool canGetStar = banner && !HasAllStars(*banner);
   if (!canGetStar) return;
 
-  _progressBar->ChangeValue(newTotal);
+  _progressBar->ChangeValue(count);
   _progressBar->OverallSlider();  // moves the bar
 }

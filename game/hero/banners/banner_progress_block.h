@@ -18,8 +18,8 @@ class BannerProgressBlock : public Component {
 
   void Init(const Ptr<MainPack>& main, const SpinPack& data);
 
-  // Moves the progress bar to the new total of spins. Does nothing if the banner has all its stars.
-  void AddProgressValue(uint64_t newTotal);
+  // Moves the progress bar to `count`, the new total of spins. Does nothing if the banner has all its stars.
+  void AddProgressValue(uint64_t count);
 
  private:
   void ShowSpins(const BannerData& banner, uint64_t spinsMade);

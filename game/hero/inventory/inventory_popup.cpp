@@ -57,8 +57,8 @@ void FadeInRow(RowInfo& row, size_t index) {
 
 // --- Opening ---
 
-// Shows the gadgets of a player, with a tab for each element. `openedTab` is the one that is open at first.
-void InventoryPopup::InitGadgetInventory(const Ptr<MainPack>& main, FigureType openedTab,
+// Shows the gadgets of a player, with a tab for each element. `type` is the one that is open at first.
+void InventoryPopup::InitGadgetInventory(const Ptr<MainPack>& main, FigureType type,
                                          std::function<void(FigureType)> upgrade, ItemAction equip,
                                          NewItemAction seen) {
   _upgrageGadgetSlotAction = std::move(upgrade);
@@ -74,12 +74,11 @@ void InventoryPopup::InitGadgetInventory(const Ptr<MainPack>& main, FigureType o
     auto page = InventoryPage::Of(figure);
     if (HasItems(*page)) AddTab(page, [this, figure] { OnSelectMenuGadget(figure); });
   }
-  OnSelectMenuGadget(openedTab);
+  OnSelectMenuGadget(type);
 }
 
-// Shows the equipment of a player, with tabs for helmets, armour and boots. `openedTab` is the one that is open at
-// first.
-void InventoryPopup::InitEquipmentInventory(const Ptr<MainPack>& main, EquipmentType openedTab,
+// Shows the equipment of a player, with tabs for helmets, armour and boots. `type` is the one that is open at first.
+void InventoryPopup::InitEquipmentInventory(const Ptr<MainPack>& main, EquipmentType type,
                                             std::function<void(EquipmentType)> upgrade, ItemAction equip,
                                             NewItemAction seen) {
   _upgrageArmorSlotAction = std::move(upgrade);
@@ -95,12 +94,12 @@ void InventoryPopup::InitEquipmentInventory(const Ptr<MainPack>& main, Equipment
     auto page = InventoryPage::Of(type);
     if (HasItems(*page)) AddTab(page, [this, type] { OnSelectMenuEquipment(type); });
   }
-  OnSelectMenuEquipment(openedTab);
+  OnSelectMenuEquipment(type);
 }
 
-// Shows the jewelry of a player, with a tab for each slot in which the hero wears a jewel. `openedTab` is the one
-// that is open at first.
-void InventoryPopup::InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlotType openedTab) {
+// Shows the jewelry of a player, with a tab for each slot in which the hero wears a jewel. `type` is the one that
+// is open at first.
+void InventoryPopup::InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlotType type) {
   ItemKind jewelry{.upgradeCurrencies = {ResourceType::jewelry_tokens},
                    .valueIcon = IconSetting::Icons().rowInfo.Damage,
                    .upgradeOpenLevel = 0};
@@ -110,7 +109,7 @@ void InventoryPopup::InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlot
     auto page = InventoryPage::Of(slot);
     if (page->Worn(*main)) AddTab(page, [this, slot] { OnSelectMenuJewelry(slot); });
   }
-  OnSelectMenuJewelry(openedTab);
+  OnSelectMenuJewelry(type);
 }
 
 // Prepares the parts of the popup that are the same for all pages.

@@ -34,14 +34,14 @@ class InventoryPopup : public Popup {
   using Sold = std::function<void(uint64_t tokens)>;
   COMPONENT(InventoryPopup, Popup);
 
-  // After the popup has opened, call one of the three Init functions. It opens the page of the slot `openedTab`.
-  // Any action may be empty.
-  void InitGadgetInventory(const Ptr<MainPack>& main, FigureType openedTab, std::function<void(FigureType)> upgrade,
+  // After the popup has opened, call one of the three Init functions. It opens the page of the given slot. Any
+  // action may be empty.
+  void InitGadgetInventory(const Ptr<MainPack>& main, FigureType type, std::function<void(FigureType)> upgrade,
                            ItemAction equip, NewItemAction seen);
-  void InitEquipmentInventory(const Ptr<MainPack>& main, EquipmentType openedTab,
-                              std::function<void(EquipmentType)> upgrade, ItemAction equip, NewItemAction seen);
+  void InitEquipmentInventory(const Ptr<MainPack>& main, EquipmentType type, std::function<void(EquipmentType)> upgrade,
+                              ItemAction equip, NewItemAction seen);
   // Call the SetClick… functions first, because this function selects an item at once.
-  void InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlotType openedTab);
+  void InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlotType type);
 
   void SetClickNewItem(NewItemAction action) { _clickNewItemAction = std::move(action); }
   void SetClickItemSell(std::function<void(Item, Sold)> action) { _sellItemAction = std::move(action); }

@@ -36,14 +36,14 @@ void OverviewRowInfo::SetOwn(const Text& value, const Decimal& difference) {
   show(object().find("own"), hasValue);  // some templates have a plate behind the value
 }
 
-void OverviewRowInfo::SetComapreValue(const Decimal& difference) {
-  setText(_compareText, Difference::TextOf(difference));
-  ColorCompare(difference);
+void OverviewRowInfo::SetComapreValue(const Decimal& value) {
+  setText(_compareText, Difference::TextOf(value));
+  ColorCompare(value);
 }
 
-void OverviewRowInfo::SetComaprePercent(int difference) {
-  setText(_compareText, difference == 0 ? "0" : fmt::format("{:+}%", difference));
-  ColorCompare(difference);
+void OverviewRowInfo::SetComaprePercent(int value) {
+  setText(_compareText, value == 0 ? "0" : fmt::format("{:+}%", value));
+  ColorCompare(value);
 }
 
 void OverviewRowInfo::ColorCompare(const Decimal& difference) {

@@ -28,8 +28,8 @@ class OverviewRowInfo : public RowInfo {
   //   row->SetComapreValue(difference);         // how much more the own hero has: "+120"; or SetComaprePercent()
   //   row->SetOwn(ownValue, difference);        // the value of the own hero, in green if it is the higher one
   //   row->ShowCompare(difference != 0);        // shows or hides the difference
-  void SetComapreValue(const Decimal& difference);
-  void SetComaprePercent(int difference);
+  void SetComapreValue(const Decimal& value);  // `value` is the difference
+  void SetComaprePercent(int value);           // the same, in percent
   void SetOwn(const Text& value, const Decimal& difference);  // an empty text takes no room
   void ShowCompare(bool state);
 

@@ -73,7 +73,7 @@ void ArenaPlayerBlock::SetClickProfile(std::function<void()> action) { _playerBu
 
 void ArenaFightPage::Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main) {
   _main = main;
-  _leagueProgress->Init(data, main->profile->rating, /*ratingAdd=*/0, /*showsFinishedStep=*/false,
+  _leagueProgress->Init(data, main->profile->rating, /*ratingAdd=*/0, /*isOldProgress=*/false,
                         /*completeAction=*/nullptr);
   InitPlayers(data);
   InitBuyTickets();

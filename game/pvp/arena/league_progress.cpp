@@ -70,14 +70,14 @@ void ShowRatingChanges(int league, const Ref<Label>& win, const Ref<Label>& lose
 }
 
 // Shows the step of the leagues to which `rating` belongs, and moves the bar from `rating - ratingAdd` to `rating`.
-// If the rating is at the border of two steps, `showsFinishedStep` selects the lower one.
-void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool showsFinishedStep,
+// If the rating is at the border of two steps, `isOldProgress` selects the lower one.
+void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress,
                           std::function<void()> completeAction) {
   _ratingProgressBar->CompleteOverall();  // ends an earlier animation
   show(_unlimitSwitch, false);
   show(_progressSwitch, false);
 
-  int ratingOfStep = RatingForStep(rating, showsFinishedStep);
+  int ratingOfStep = RatingForStep(rating, /*showsFinishedStep=*/isOldProgress);
   auto step = AppSettings::Leagues()->GetByRating(ratingOfStep);
   if (!step) {
     if (completeAction) completeAction();

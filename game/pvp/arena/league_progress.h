@@ -28,10 +28,10 @@ class LeagueProgress : public Component {
 
   // Moves the bar from `rating - ratingAdd` to `rating`. `completeAction` always runs at the end.
   //
-  // `showsFinishedStep` decides what the bar shows if the rating is exactly at the border between two steps.
+  // `isOldProgress` decides what the bar shows if the rating is exactly at the border between two steps.
   // Example: one step is from 0 to 100, the next from 100 to 200, and the rating is 100. With true, the bar shows
   // the first step, and is full. With false, it shows the second step, and is empty.
-  void Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool showsFinishedStep,
+  void Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress,
             std::function<void()> completeAction);
 
  private:

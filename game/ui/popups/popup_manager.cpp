@@ -225,12 +225,12 @@ Ref<Popup> PopupManager::FindBackgroundOwner(const Ref<Popup>& top) const {
   return nullptr;
 }
 
-// Moves the dark background behind the popup that needs it, or hides the background. `top` is the popup on top.
-void PopupManager::SetBackPopup(const Ref<Popup>& top) const {
+// Moves the dark background behind the popup that needs it, or hides the background. `popup` is the one on top.
+void PopupManager::SetBackPopup(const Ref<Popup>& popup) const {
   const auto& background = PopupLoader::Instance().Background();
   if (!background) return;
 
-  auto owner = FindBackgroundOwner(top);
+  auto owner = FindBackgroundOwner(popup);
   if (!owner) return background->Show(false);
 
   background->PutUnder(owner->object());

@@ -74,7 +74,7 @@ class PopupManager : public Singleton<PopupManager> {
   static void Hide(const Ref<Popup>& popup);
   void ShowUncovered();
   void UpdateBackgroundAndBar();
-  void SetBackPopup(const Ref<Popup>& top) const;
+  void SetBackPopup(const Ref<Popup>& popup) const;  // `popup` is the one on top
   Ref<Popup> FindBackgroundOwner(const Ref<Popup>& top) const;
 
   List<Ref<Popup>> _popups;  // in the order in which they were opened; the last one is on top
