@@ -39,7 +39,11 @@ void Mirrored::addCopy(Vec2 direction) {
 
   bool isAtSide = direction.x != 0;
   bool isAbove = direction.y != 0;
-  Vec2 scale{isAtSide ? -1.f : 1.f, isAbove ? -1.f : 1.f};  // -1 mirrors the copy
+
+  // A scale of -1 mirrors the copy.
+  Vec2 scale(1, 1);
+  if (isAtSide) scale.x = -1;
+  if (isAbove) scale.y = -1;
 
   // Anchors from {0, 0} to {1, 1} cover the picture itself. Shifted by 1, they cover an area of the same size
   // next to it.

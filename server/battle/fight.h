@@ -108,7 +108,7 @@ class Fight {
     }
   };
 
-  // What is left of a hit after the target has defended itself.
+  // The rest of a hit after the target has defended itself.
   struct DefendedHit {
     HitSpecialType defence;  // `none`, or what the target has done: dodge, block or reflect the hit
     double damage;

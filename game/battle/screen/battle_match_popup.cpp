@@ -53,7 +53,8 @@ int ShacklesTurns(MainPack& main) {
   return hasArtifact ? StringExtensions::ToInt(info->GetParamByLevel(level)) : 0;
 }
 
-// Writes the name of the artifact into the news that a fighter gets up again: "You're up again! Artefact: Second tide"
+// Writes the name of the artifact into the news that a fighter gets up again: "You're up again! Artefact: Second
+// tide".
 void NameResurrectingArtifact(const SceneObject& news) {
   auto name = LocalizeKey::GetArtifactsName(static_cast<int>(ArtifactType::ankh));
   news.find("word")->get<LocalizedText>()->SetValue(name);

@@ -56,8 +56,8 @@ void ShowEmpty(Slot& slot, const Sprite& icon, const Text& hint) {
   HintOnTap(slot, hint);
 }
 
-// Shows what the slot is for, such as "Helmet", if the template has labels for that. "shownName" stands beside the eye,
-// and "slotName" in slots without an eye.
+// Shows what the slot is for, such as "Helmet", if the template has labels for that. "shownName" stands beside the
+// eye, and "slotName" in slots without an eye.
 void ShowSlotName(Slot& slot, EquipmentType type) {
   for (const char* name : {"slotName", "shownName"}) {
     auto label = slot.object().find(name);

@@ -62,8 +62,8 @@ void TalentSelectSlotPopup::InitArmor(const Ptr<TalentInfo>& item, std::function
   ShowTalent(item);
 }
 
-// Shows below each type of equipment how much health the worn piece gives, and how much it would give with the talent:
-// "45 > 47".
+// Shows below each type of equipment how much health the worn piece gives, and how much it would give with the
+// talent: "45 > 47".
 void TalentSelectSlotPopup::ShowGains(const TalentInfo& item) {
   const auto& main = *MainServerData::Own();
   auto percent = static_cast<uint64_t>(StringExtensions::ToInt(item.GetValue(firstLevelIndex)));
