@@ -12,6 +12,6 @@ bool IsOwnedOrOffered(MainPack& main, const GlovesInfo& gloves);
 // for the gloves that every player has from the start.
 Text SourceText(const GlovesInfo& gloves);
 
-// Returns what a whole pack of the chests costs that contain these gloves: "Price for 10: 1500 rubies". A player who
-// opens a whole pack gets the gloves for certain. Returns "" if there is no pack for rubies.
+// Returns what a whole pack of the chests costs that contain these gloves: "Price for 10: 1500 rubies". A player
+// who opens a whole pack gets the gloves for certain. Returns "" if there is no pack for rubies.
 Text PackPriceText(const GlovesInfo& gloves);

@@ -77,7 +77,8 @@ void InventoryPopup::InitGadgetInventory(const Ptr<MainPack>& main, FigureType t
   OnSelectMenuGadget(type);
 }
 
-// Shows the equipment of a player, with tabs for helmets, armour and boots. `type` is the one that is open at first.
+// Shows the equipment of a player, with tabs for helmets, armour and boots. `type` is the one that is open at
+// first.
 void InventoryPopup::InitEquipmentInventory(const Ptr<MainPack>& main, EquipmentType type,
                                             std::function<void(EquipmentType)> upgrade, ItemAction equip,
                                             NewItemAction seen) {
@@ -90,9 +91,9 @@ void InventoryPopup::InitEquipmentInventory(const Ptr<MainPack>& main, Equipment
                      .upgradeOpenLevel = AppSettings::Global()->equipment_type_upgrade_open_level};
   InitItems(main, equipment);
 
-  for (auto type : equipmentTypes) {
-    auto page = InventoryPage::Of(type);
-    if (HasItems(*page)) AddTab(page, [this, type] { OnSelectMenuEquipment(type); });
+  for (auto tabType : equipmentTypes) {
+    auto page = InventoryPage::Of(tabType);
+    if (HasItems(*page)) AddTab(page, [this, tabType] { OnSelectMenuEquipment(tabType); });
   }
   OnSelectMenuEquipment(type);
 }

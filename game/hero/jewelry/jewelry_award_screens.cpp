@@ -46,8 +46,8 @@ Text PrizeName(const JewelryCollectionData& collection) {
   return gloves ? LocalizeKey::GetGlovesName(gloves->keyword) : "";
 }
 
-// Returns how many stars the prize for this collection has now. If it has one, the player has just won it. If it has
-// more, he owned it before.
+// Returns how many stars the prize for this collection has now. If it has one, the player has just won it. If it
+// has more, he owned it before.
 int PrizeStars(const JewelryCollectionData& collection) {
   auto& main = *MainServerData::Own();
   return collection.IsBanner() ? main.GetBannerById(collection.banner_id)->lvl

@@ -22,8 +22,8 @@ class ScreenTalentShardsPopup : public AmountAwardScreen {
   // remain.
   //
   // `includesGain` says whether `shards` is the number after the gain, which is 3 in the example, or before it,
-  // which is 8. Before the gain, the result may go beyond the end of the bar, but the bar stops there. This function
-  // is public for its test.
+  // which is 8. Before the gain, the result may go beyond the end of the bar, but the bar stops there. This
+  // function is public for its test.
   static Way GetBarMovement(uint64_t shards, uint64_t gain, uint64_t shardsForPoint, bool includesGain);
 
  private:

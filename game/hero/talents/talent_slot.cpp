@@ -28,7 +28,6 @@ void TalentSlot::SetMissingPoints(int64_t missingPoints, bool isExplained) {
   SetOff(isLocked);
 }
 
-// Locks the talent if `state` is true, and unlocks it otherwise.
 void TalentSlot::SetOff(bool state) {
   _isOff = state;
   setColor(_iconImage, state ? _offColor : _onColor);

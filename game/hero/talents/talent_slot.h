@@ -22,14 +22,13 @@ class TalentSlot : public Slot {
   // the talent is open. If `isExplained` is true, a text below a locked talent names the number. All talents of a
   // row open together, so only one of them needs the text.
   void SetMissingPoints(int64_t missingPoints, bool isExplained);
-  bool IsOff() const { return _isOff; }  // whether the talent is locked
+  void SetOff(bool state);  // true: the talent is locked
+  bool IsOff() const { return _isOff; }
   void SetNotLearnt();      // dulls the icon on another player's page
   void ShowCanBuy(bool state);  // lights the rim: the player has enough points for the next level
   const Ptr<TalentInfo>& Item() const { return _item; }
 
  private:
-  void SetOff(bool state);
-
   REQUIRED_FIELD(_progress, Ref<DotProgress>);
   FIELD(_offSwitch, Ref<SceneObject>);
   FIELD(_canBuySwitch, Ref<SceneObject>);
