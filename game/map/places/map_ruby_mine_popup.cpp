@@ -42,10 +42,11 @@ void MapRubyMinePopup::UpdatePopup() {
   if (hasPremium) ShowRubies(rubies);
   else ShowWayToOpen();
 
-  // When premium ends, the rubies stay in the mine.
+  // When premium ends, the rubies stay in the mine. Until the player has claimed them, the popup shows only these,
+  // and not the rubies that he gets when the mine opens again.
   bool hasRubiesLeft = !hasPremium && rubies > 0;
   show(_rubiesLeftSwitch, hasRubiesLeft);
-  show(_giftSwitch, !hasRubiesLeft);  // beside the rubies that the player can claim now, more numbers would confuse him
+  show(_giftSwitch, !hasRubiesLeft);
   _rubiesLeftLabel->object().get<LocalizedText>()->SetValue(rubies);
 }
 
