@@ -513,8 +513,8 @@ TEST_F(Protocol, AStoppedRequestUnlocksTheScreen) {
   NetworkController::RequestAction.clear();
 }
 
-// Whoever reads the log must not be able to take over the session. So the log must not contain the session's id, in
-// whatever way the server writes it.
+// Anyone who knows a session's id can play as its player. So the log must not show this id, whether the server
+// writes it as a number, as a text, or with an escaped letter.
 TEST_F(Protocol, ASessionIsMaskedHoweverItIsSpelled) {
   for (auto [spelled, trace] :
        {std::pair{R"("sid":90817263)", "90817263"}, {R"("sid":"zq")", "zq"}, {R"("SID":"wxyz\u0077xyz")", "wxyz"}}) {
