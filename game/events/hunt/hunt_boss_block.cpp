@@ -48,7 +48,7 @@ int LimitOf(DebuffBossType type, const HuntBossWeaking& rules, const HuntPack& d
 constexpr size_t mostExplainedBuffs = 2;  // there is no room to explain more buffs
 
 // Returns the words beside a buff of the boss: its name or, if `areExplained` is true, its explanation. For a buff
-// that is switched off, returns a text such as "You stopped: Hard crates".
+// that is switched off, returns a text such as "Hard crates: stopped".
 Text WordsFor(const BuffItem& buff, bool areExplained) {
   Text name = LocalizeKey::NameInHint(buff.Hint());
   if (buff.IsDisable()) return JsonLocalization::Localize("Popup.Hunt.off_label", {name});
