@@ -160,12 +160,36 @@ family('talents', 'fang', '38 crown, 28 guard, 30 wave, 22 helmet, 23 gears, 46 
 
 # ---------------------------------------------------------------- achievements
 
-family('achievements', 'ember', '''
-    1 swords, 2 crown, 3 wave, 4 sun, 5 crate, 6 sail, 7 bolt, battle fist''', sides=10)
-family('achievements', 'rose', '''
-    21 heart, 22 burst, 23 gear, 24 fist, 25 star, hero heart''', sides=10)
-family('achievements', 'leaf', '41 mill, 42 house, 43 kite, 44 crown, map sail', sides=10)
-family('achievements', 'spark', '''
-    133 coin, 134 coin:plus, 135 coin:up, 139 hammer, 140 drop, 141 plus, 142 shield, 143 bolt,
-    144 pepper, 145 hourglass, 146 gear, 147 helmet, 162 star, shop coin''', sides=10)
-family('achievements', 'sky', '61 anchor, 62 kite, other star', sides=10)
+
+def medal(key, colours, thing):
+    """Draws the medal of an achievement: a round frame, and the thing that the player needs for it."""
+    icon(f'achievements/{key}', badge(colours, 'star', sides=10)[0], place(thing, 64, 64, 78))
+
+
+# Each medal shows a sprite.
+for colours, things in (
+        ('ember', {
+            1: 'ui/fight', 2: 'portraits/deckhand', 3: 'figures/fire', 4: 'figures/wildcard_x9',
+            5: 'blocks/crate_1', 6: 'map/boat', 7: 'ui/clock'}),
+        ('rose', {
+            23: 'kinds/gadget_legendary', 24: 'items/glove_frost', 25: 'resources/talents'}),
+        ('leaf', {41: 'map/windmill', 42: 'map/cart', 44: 'ui/crown'}),
+        ('spark', {
+            133: 'shop/coins_1', 134: 'shop/coins_2', 135: 'shop/coins_3', 139: 'boosters/hammer',
+            140: 'boosters/paint', 141: 'boosters/heart', 142: 'boosters/shield',
+            143: 'boosters/battery', 144: 'boosters/rage', 145: 'boosters/clock',
+            146: 'chests/chest_tinker', 147: 'chests/chest_royal', 162: 'chests/chest_video'}),
+        ('sky', {61: 'items/banner_anchor', 62: 'resources/free_spins'})):
+    for key, name in things.items():
+        medal(key, colours, sprite(name))
+
+medal(21, 'rose', fold('heart', 'rose', shine=True))
+medal(22, 'rose', fold('burst', 'spark'))
+medal(43, 'leaf', fold(kite(64, 64, 60), 'ember'))
+
+# The groups of achievements.
+family('achievements', 'ember', 'battle fist', sides=10)
+family('achievements', 'rose', 'hero heart', sides=10)
+family('achievements', 'leaf', 'map sail', sides=10)
+family('achievements', 'spark', 'shop coin', sides=10)
+family('achievements', 'sky', 'other star', sides=10)

@@ -54,12 +54,33 @@ for rank, (name, colours) in enumerate(LEAGUES):
 BRONZE = ('#F2AE78', '#DF8C4E', '#CB763B', '#9A5220')
 PLATINUM = ('#FFFFFF', '#E6DDFF', '#B9A8F0', '#7F6BC0')
 RAILING = ('#B06A35', '#8B4B27', '#6B371F', '#4A2416')
-for name, metal, railing, flag_colours in (
-        ('bronze', BRONZE, RAILING, 'ember'), ('silver', 'slate', RAILING, 'ember'),
-        ('gold', 'spark', RAILING, 'ember'), ('platinum', PLATINUM, RAILING, 'ember'),
-        ('diamond', 'frost', RAILING, 'ember'), ('none', 'iron', 'iron', 'iron')):
+
+
+def stitched(start, end, count, colour):
+    """Returns a seam of `count` stitches between two points."""
+    step = (end - start) / count
+    return [line([start + step * (i + .2), start + step * (i + .75)], colour, 1.3)
+            for i in range(count)]
+
+
+def prize_boat(metal, railing, flag_colours, detailed=False):
+    """Returns the parts of a boat. A detailed one also has a kite on its sail, seams, planks and nails."""
     light, base, shade, deep = ramp(metal)
-    icon(f'clan/sail_{name}',
+    on_sails, on_hull, on_railing = [], [], []
+    if detailed:
+        on_sails = [
+            # the hems
+            stitched(52 + 14j, 54 + 72j, 12, light), stitched(54 + 72j, 8 + 72j, 10, deep),
+            stitched(74 + 22j, 75 + 72j, 11, deep), stitched(75 + 72j, 114 + 72j, 9, deep),
+            # the kite
+            fold(kite(35, 54, 18), flag_colours, outline=4)]
+        on_hull = [
+            line('11 95  118 95', shade, 1.6), line('18 105  113 105', shade, 1.6),
+            [flat(ngon(x, 90.5, 1.5, 6), deep) for x in range(12, 120, 12)]]
+        on_railing = [
+            line('4 81  104 82  130 73', 'canvas--', 1.6),
+            [flat(ngon(x, 84.5, 1.7, 6), 'spark+') for x in range(12, 104, 14)]]
+    return [
         fold('62 -4  96 5  62 15', flag_colours, depth=0, outline=4),
         fold('58 -4  65 -4  68 84  56 84', railing, depth=0, outline=4),
         # the two sails, which the wind fills, and their seams
@@ -69,11 +90,23 @@ for name, metal, railing, flag_colours in (
         fold('69 14  93 33  114 56  124 76  70 76', metal, 'light: 69 14  70 76  84 76',
              'shade: 69 14  93 33  114 56  124 76  106 76', depth=0),
         line('73 40  93 38', deep, 2.5), line('73 59  109 57', deep, 2.5),
+        *on_sails,
         # the hull
         fold('0 84  126 84  120 104  104 122  36 122  12 106', (light, mix(base, shade, .4), shade, deep),
              'shade: 92 80  130 80  130 130  80 130', 'deep: 0 113  130 113  130 130  0 130',
              'light: 0 80  130 80  130 92  0 92', depth=0),
-        fold('-6 76  104 78  136 68  128 88  2 88', railing, depth=.2, outline=5))
+        *on_hull,
+        fold('-6 76  104 78  136 68  128 88  2 88', railing, depth=.2, outline=5),
+        *on_railing]
+
+
+for name, metal, railing, flag_colours in (
+        ('bronze', BRONZE, RAILING, 'ember'), ('silver', 'slate', RAILING, 'ember'),
+        ('gold', 'spark', RAILING, 'ember'), ('platinum', PLATINUM, RAILING, 'ember'),
+        ('diamond', 'frost', RAILING, 'ember'), ('none', 'iron', 'iron', 'iron')):
+    icon(f'clan/sail_{name}', prize_boat(metal, railing, flag_colours))
+    if name != 'none':
+        icon(f'clan/sail_{name}_large', prize_boat(metal, railing, flag_colours, detailed=True))
 
 # Medals with the numbers 1 to 3.
 ONE = '54 26  70 26  70 76  56 76  56 42  46 44'

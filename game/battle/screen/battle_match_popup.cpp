@@ -53,13 +53,6 @@ int ShacklesTurns(MainPack& main) {
   return hasArtifact ? StringExtensions::ToInt(info->GetParamByLevel(level)) : 0;
 }
 
-// Writes the name of the artifact into the news that a fighter gets up again: "You're up again! Artefact: Second
-// tide".
-void NameResurrectingArtifact(const SceneObject& news) {
-  auto name = LocalizeKey::GetArtifactsName(static_cast<int>(ArtifactType::ankh));
-  news.find("word")->get<LocalizedText>()->SetValue(name);
-}
-
 // Lets the bar of a gadget move slowly to a new number of figures.
 void AnimateCharge(SkillGradientSlot& gadget, int figures) {
   gadget.ChangeProgress(figures);
@@ -386,14 +379,10 @@ void BattleMatchPopup::ShowHintPlayerResurect() {
   auto words = _hintPlayerResurect->find("word")->get<LocalizedText>();
   bool canBeBuff = _pack->battle_data->BattleType == BattleType::hunt;  // so the artifact may not be the reason
   words->Init(canBeBuff ? "Battle.Hint.resurrect" : "Battle.Hint.resurrect_artifact", /*isUppercase=*/false);
-  NameResurrectingArtifact(*_hintPlayerResurect);
   show(_hintPlayerResurect, true);
 }
 
-void BattleMatchPopup::ShowHintEnemyResurect() {
-  NameResurrectingArtifact(*_hintEnemyResurect);
-  show(_hintEnemyResurect, true);
-}
+void BattleMatchPopup::ShowHintEnemyResurect() { show(_hintEnemyResurect, true); }
 
 void BattleMatchPopup::ClearOverallBarHp() {
   if (_currentEnemyBar) _currentEnemyBar->ClearOverall();
