@@ -169,14 +169,6 @@ bool removeNote(List<Ptr<ClanNote>>& notes, const Text& number) {
   return std::erase(notes, note) > 0;
 }
 
-// Returns whether the client already lists the clan above the suggested ones, because the player has asked to join it
-// or because it has invited him.
-bool isListedAbove(Player& player, int clanId) {
-  const auto& state = stateOf(player);
-  bool isAsked = FindFirst(state.requests, &ClanNote::crew, clanId) != nullptr;
-  return isAsked || state.invitations.has(clanId);
-}
-
 bool mayJoinAny(const Player& player) { return !player.main.HasClan() && player.level() >= global().clans_open_level; }
 }  // namespace
 
@@ -214,8 +206,7 @@ void writeClansToJoin(Player& player, ClansPack& answer) {
   if (player.main.HasClan()) return;
 
   answer.not_in_clan = true;
-  answer.clans_list =
-      clansWhere(player, [&](const Clan& clan) { return canJoin(player, clan) && !isListedAbove(player, clan.Id()); });
+  answer.clans_list = clansWhere(player, [&](const Clan& clan) { return canJoin(player, clan); });
   answer.requests = cardsOf(player, state.requests);
   answer.kicks = cardsOf(player, state.kicks);             // clans that have removed the player
   for (int clanId : state.invitations) answer.invitations.push_back(cardOf(player, clanId));  // saved as ids only
