@@ -30,14 +30,15 @@ void BattleBannerInfoPopup::Init(const Ptr<MainPack>& main, const BannerData& da
   if (!main->IsMy) CompareWithOwn(data.id);
 }
 
-// Says whose banner it is. In the place of its source stands how many stars the player's own one has.
+// Says whose banner it is, and how many stars the player's own one has.
 void BattleBannerInfoPopup::CompareWithOwn(int bannerId) {
   setText(_titleText, JsonLocalization::Localize("Popup.Banner.owner_header", {_main->profile->nick}));
 
   int ownStars = MainServerData::Own()->GetBannerById(bannerId)->lvl;
   Text ownedText = JsonLocalization::Localize("Popup.Banner.own_stars_label", {ownStars, mostStars});
   Text missingText = JsonLocalization::Localize("Popup.Banner.own_missing_label");
-  setText(_sourceText, ownStars > 0 ? ownedText : missingText);
+  setText(_ownText, ownStars > 0 ? ownedText : missingText);
+  show(_ownText, true);
 }
 
 void BattleBannerInfoPopup::SetCharacter(int bannerId) {

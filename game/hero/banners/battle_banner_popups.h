@@ -29,7 +29,7 @@ class BattleBannerInfoPopup : public Popup {
   REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
   REQUIRED_FIELD(_perkBlock, Ref<BattleBannerPerkBlock>);
   FIELD(_titleText, Ref<Label>);
-  FIELD(_sourceText, Ref<Label>);                          // where banners or their stars come from
+  FIELD(_ownText, Ref<Label>);                             // under another player's banner: about the player's own
 
   Keep<Character> _character = makeObject<Character>();
   Ptr<MainPack> _main;

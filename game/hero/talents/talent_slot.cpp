@@ -37,7 +37,7 @@ void TalentSlot::SetOff(bool state) {
 
 void TalentSlot::SetNotLearnt() {
   setColor(_iconImage, _notLearntColor);
-  setColor(_nameText, _notLearntColor);
+  setColor(_nameText, _notLearntNameColor);
 }
 
 void TalentSlot::ShowCanBuy(bool state) { show(_canBuySwitch, state); }

@@ -38,6 +38,7 @@ class TalentSlot : public Slot {
   FIELD(_onColor, Color);
   FIELD(_offColor, Color) = Color { 1, 1, 1, 0.5f };
   FIELD(_notLearntColor, Color);
+  FIELD(_notLearntNameColor, Color);
 
   Ptr<TalentInfo> _item;
   bool _isOff = false;
