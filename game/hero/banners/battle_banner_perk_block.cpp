@@ -4,8 +4,10 @@
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/banners_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"
+#include "game/core/find.h"
 #include "game/hero/trophies.h"
 #include "game/player/main_pack.h"
 #include "game/ui/slots/stars_level_pad.h"
@@ -13,6 +15,16 @@
 
 DESCRIBE_COMPONENT(BattleBannerPerkItem);
 DESCRIBE_COMPONENT(BattleBannerPerkBlock);
+
+namespace {
+// Returns a text about where the player wins this banner and its stars. Some banners are the reward for a complete
+// collection of jewels. The Kite Fair, which is the spin event, has the others.
+Text SourceOfBanner(int id) {
+  auto collection = FindFirst(AppSettings::Global()->jewelry_collection_list, &JewelryCollectionData::banner_id, id);
+  if (!collection) return JsonLocalization::Localize("Popup.Banner.fair_label");
+  return JsonLocalization::Localize("Popup.Banner.jewels_label", {LocalizeKey::GetCollectionName(collection->keyword)});
+}
+}  // namespace
 
 void BattleBannerPerkItem::Init(int level, BonusesType bonus, int value) {
   _levelPad->SetLevel(level);
@@ -28,6 +40,7 @@ void BattleBannerPerkItem::SetLock(bool state) {
 // Shows the name of the banner, and its perk at each number of stars.
 void BattleBannerPerkBlock::Init(const Ptr<MainPack>& main, int id) {
   setText(_nameText, LocalizeKey::GetBannerName(id));
+  _sourceText->setText(SourceOfBanner(id));
   setClick(_equipButton, this, [this] { CallIfSet(_clickEquipAction); });
   _container->destroyChildren();
 

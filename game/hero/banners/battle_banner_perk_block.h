@@ -43,6 +43,7 @@ class BattleBannerPerkBlock : public Component {
   REQUIRED_FIELD(_nameText, Ref<Label>);
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_itemPrefab, TemplateOf<BattleBannerPerkItem>);
+  REQUIRED_FIELD(_sourceText, Ref<Label>);                 // where the banner's stars come from
   FIELD(_equipButton, Ref<Button>);                        // only in BattleBannerPopup
 
   std::function<void()> _clickEquipAction;

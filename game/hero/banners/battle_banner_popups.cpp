@@ -12,6 +12,7 @@
 #include "game/hero/banners/battle_banner_perk_block.h"
 #include "game/hero/banners/battle_banner_slot.h"
 #include "game/player/main_pack.h"
+#include "game/player/main_server_data.h"
 
 DESCRIBE_COMPONENT(BattleBannerInfoPopup);
 DESCRIBE_COMPONENT(BattleBannerPopup);
@@ -24,9 +25,20 @@ bool IsOwnedAndLoaded(const BannerData& banner) {
 
 void BattleBannerInfoPopup::Init(const Ptr<MainPack>& main, const BannerData& data) {
   _main = main;
-  if (!main->IsMy) setText(_titleText, JsonLocalization::Localize("Popup.Banner.owner_header", {main->profile->nick}));
   SetCharacter(data.id);
   _perkBlock->Init(main, data.id);
+  if (!main->IsMy) CompareWithOwn(data.id);
+}
+
+// Says whose banner it is, and how many stars the player's own one has.
+void BattleBannerInfoPopup::CompareWithOwn(int bannerId) {
+  setText(_titleText, JsonLocalization::Localize("Popup.Banner.owner_header", {_main->profile->nick}));
+
+  int ownStars = MainServerData::Own()->GetBannerById(bannerId)->lvl;
+  Text ownedText = JsonLocalization::Localize("Popup.Banner.own_stars_label", {ownStars, mostStars});
+  Text missingText = JsonLocalization::Localize("Popup.Banner.own_missing_label");
+  setText(_ownText, ownStars > 0 ? ownedText : missingText);
+  show(_ownText, true);
 }
 
 void BattleBannerInfoPopup::SetCharacter(int bannerId) {
@@ -71,7 +83,8 @@ void BattleBannerPopup::InitCarriedSlot(const Ptr<BannerData>& banner) {
   if (!banner) return;
 
   AddSlot(_equipSlot, banner->id);
-  _keptPerkText->setText(PerkOfBanner(banner->id, banner->lvl));
+  Text perk = PerkOfBanner(banner->id, banner->lvl);
+  _keptPerkText->setText(JsonLocalization::Localize("GlovesPopup.kept_label", {perk}));
 }
 
 // Centres the slots on the shelf if it has room for all of them. Otherwise they begin at its left edge, and the
@@ -111,6 +124,8 @@ void BattleBannerPopup::OnSelectSlot(int id) {
   bool isCarried = _main->profile->banner_id == id;
   show(_eqipedSwitch, isCarried);
   show(_eqipButtonSwitch, !isCarried);
+  show(_keptPerkText, !isCarried);
+  show(_previewMark, !isCarried);
 
   _perkBlock->Init(_main, id);
   _perkBlock->SetClickEquip([this, id] { OnClickEquip(id); });

@@ -24,10 +24,12 @@ class BattleBannerInfoPopup : public Popup {
 
  protected:
   void SetCharacter(int bannerId);                         // shows the hero with this banner
+  void CompareWithOwn(int bannerId);
 
   REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
   REQUIRED_FIELD(_perkBlock, Ref<BattleBannerPerkBlock>);
   FIELD(_titleText, Ref<Label>);
+  FIELD(_ownText, Ref<Label>);                             // under another player's banner: about the player's own
 
   Keep<Character> _character = makeObject<Character>();
   Ptr<MainPack> _main;
@@ -62,7 +64,8 @@ class BattleBannerPopup : public BattleBannerInfoPopup {
 
   REQUIRED_FIELD(_equipSlot, Ref<BattleBannerSlot>);       // the banner that the hero carries
   REQUIRED_FIELD(_carriedMark, Ref<SceneObject>);          // a tick and texts on that slot
-  REQUIRED_FIELD(_keptPerkText, Ref<Label>);               // one of these texts: the banner's perk, "+3% health"
+  REQUIRED_FIELD(_keptPerkText, Ref<Label>);               // one of these texts: the player keeps the banner's perk
+  REQUIRED_FIELD(_previewMark, Ref<SceneObject>);          // says that the hero only tries the banner out
   REQUIRED_FIELD(_slotPrefab, TemplateOf<BattleBannerSlot>);
   REQUIRED_FIELD(_container, Ref<SceneObject>);            // the slots of the other banners
   REQUIRED_FIELD(_eqipedSwitch, Ref<SceneObject>);

@@ -100,9 +100,10 @@ void GlovePopup::SetEquipment() {
   SelectSlot(wornGloves);
 }
 
-// Shows above the slot of the worn gloves what they bring, such as "+5% health". The first gloves bring nothing.
+// Sets the text above the slot of the worn gloves, such as "You keep +5% health". The first gloves bring nothing.
 void GlovePopup::ShowWornPerks(const GlovesInfo& wornGloves) {
-  setText(_wornText, PerksOf(wornGloves, _main->WearingGloves()->lvl));
+  Text perks = PerksOf(wornGloves, _main->WearingGloves()->lvl);
+  setText(_wornText, perks.empty() ? "" : JsonLocalization::Localize("GlovesPopup.kept_label", {perks}));
 }
 
 void GlovePopup::ShowWornStars() {
@@ -178,13 +179,15 @@ void GlovePopup::ShowPriceOrSource(GlovesInfo& entry, const GlovesData& record) 
 }
 
 // Shows the button to wear the selected gloves, or a text that the hero wears them already. Gloves that the
-// player doesn't own have neither.
+// player doesn't own have neither. Beside the button, a text says that he keeps the perks of the worn gloves.
 void GlovePopup::ShowWearButton(int id) {
   bool isOwned = _main->HasGlove(id);
   bool isWorn = IsWorn(id);
   show(_eqipedBlockSwitch, isOwned);
   show(_eqipedLabelSwitch, isOwned && isWorn);
   show(_eqipButtonSwitch, isOwned && !isWorn);
+  show(_wornText, isOwned && !isWorn);
+  show(_previewMark, !isWorn);
 }
 
 void GlovePopup::MarkSelected() {

@@ -91,7 +91,8 @@ class GlovePopup : public Popup {
   REQUIRED_FIELD(_selectRow, Ref<PopupRow>);
   REQUIRED_FIELD(_perkBlock, Ref<GlovesPerkBlock>);
   REQUIRED_FIELD(_eqipedBlockSwitch, Ref<SceneObject>);    // contains the next label and button
-  FIELD(_wornText, Ref<Label>);                            // above _equipSlot: the perks of these gloves
+  FIELD(_wornText, Ref<Label>);                            // above _equipSlot: the player keeps these perks
+  REQUIRED_FIELD(_previewMark, Ref<SceneObject>);          // says that the hero only tries the gloves on
   REQUIRED_FIELD(_eqipedLabelSwitch, Ref<SceneObject>);    // says that the hero wears the selected gloves
   REQUIRED_FIELD(_eqipButtonSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_footerSwitch, Ref<SceneObject>);         // contains the price or the source

@@ -7,19 +7,35 @@
 #include "game/config/text/json_localization.h"
 #include "game/hero/gloves/gloves_offer.h"
 #include "game/hero/gloves/gloves_perk_block.h"
+#include "game/hero/trophies.h"
 #include "game/player/main_pack.h"
+#include "game/player/main_server_data.h"
 #include "game/ui/popups/popup_row.h"
 
 DESCRIBE_COMPONENT(GlovesInfoPopup);
 
 void GlovesInfoPopup::Init(const Ptr<MainPack>& main, int /*level*/, const Ptr<GlovesInfo>& entry) {
   _main = main;
-  if (!main->IsMy) setText(_titleText, JsonLocalization::Localize("GlovesPopup.owner_header", {main->profile->nick}));
   ShowGlovesHeader(*_headerRow, *entry);
   _perkBlock->Init(*main->GetGloves(entry->id), *entry);
 
   ShowSource(*entry);
   SetCharacter(entry->id);
+
+  bool everybodyHasThem = entry->id == firstGloves;
+  show(_ownText, !main->IsMy && !everybodyHasThem);
+  if (!main->IsMy) CompareWithOwn(entry->id);
+}
+
+// Says whose gloves these are, and how many stars the player's own ones have.
+void GlovesInfoPopup::CompareWithOwn(int glovesId) {
+  setText(_titleText, JsonLocalization::Localize("GlovesPopup.owner_header", {_main->profile->nick}));
+
+  int ownStars = MainServerData::Own()->GetGloves(glovesId)->lvl;
+  Text ownedText = JsonLocalization::Localize("GlovesPopup.own_stars_label", {ownStars, mostStars});
+  Text missingText = JsonLocalization::Localize("GlovesPopup.own_missing_label");
+  setText(_ownText, ownStars > 0 ? ownedText : missingText);
+  if (ownStars > 0) show(_sourceSwitch, false);
 }
 
 // Shows a text about where players get these gloves. If they come from a chest, also shows the picture of this

@@ -24,6 +24,7 @@ class GlovesInfoPopup : public Popup {
   void Init(const Ptr<MainPack>& main, int level, const Ptr<GlovesInfo>& entry);
 
  private:
+  void CompareWithOwn(int glovesId);
   void ShowSource(const GlovesInfo& gloves);
   void SetCharacter(int glovesId);                         // shows the hero with these gloves on
 
@@ -32,6 +33,7 @@ class GlovesInfoPopup : public Popup {
   REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
   REQUIRED_FIELD(_titleText, Ref<Label>);
   REQUIRED_FIELD(_sourceText, Ref<Label>);                 // where players get these gloves
+  FIELD(_ownText, Ref<Label>);                             // under another player's gloves: about the player's own
   FIELD(_sourceSwitch, Ref<SceneObject>);
   FIELD(_chestImage, Ref<Image>);
 

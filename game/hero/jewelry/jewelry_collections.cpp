@@ -29,11 +29,6 @@ void SetRewardClick(Slot& slot, const Ref<Button>& heroButton, const std::functi
   slot.SelectAction.set([action](const Ref<ISlot>&) { action(); });
   heroButton->onClick.set(action);
 }
-
-// Returns a line about the perks that the player already has from this reward: "Now: +3% damage".
-Text NowLine(const Text& presentPerks) {
-  return JsonLocalization::Localize("Popup.JewelryCollection.now_label", {presentPerks});
-}
 }  // namespace
 
 JewelryCollectionsBlock::JewelryCollectionsBlock() = default;
@@ -72,15 +67,13 @@ void JewelryCollectionsBlock::ShowGloves(const Ptr<MainPack>& main, int id) {
   if (!info) return;
 
   auto gloves = main->GetGloves(id);  // has 0 stars if the player doesn't own these gloves
-  int ownedStars = gloves->lvl;
   int starsWithReward = gloves->NextLevel();      // the reward adds a star
   _glovesSlot->Init(info);
   _glovesSlot->SetNextLevel(starsWithReward);
   _awardText->setText(LocalizeKey::GetGlovesName(info->keyword));
 
   Text perks = PerksOf(*info, starsWithReward);
-  Text presentPerks = ownedStars > 0 ? NowLine(PerksOf(*info, ownedStars)) : "";
-  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.gloves_info", {perks, presentPerks}));
+  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.gloves_info", {perks}));
 
   SetRewardClick(*_glovesSlot, _heroButton, [main, starsWithReward, info] {
     auto popup = PopupManager::Open<GlovesInfoPopup>(/*isOnce=*/true);
@@ -94,11 +87,9 @@ void JewelryCollectionsBlock::ShowBanner(const Ptr<MainPack>& main, int id) {
   _bannerSlot->Init(banner, /*isNextLevel=*/true);
   _awardText->setText(LocalizeKey::GetBannerName(id));
 
-  int ownedStars = banner->lvl;
-  int starsWithReward = std::min(ownedStars + 1, mostStars);
+  int starsWithReward = std::min(banner->lvl + 1, mostStars);
   Text perk = PerkOfBanner(id, starsWithReward);
-  Text presentPerk = ownedStars > 0 ? NowLine(PerkOfBanner(id, ownedStars)) : "";
-  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.banner_info", {perk, presentPerk}));
+  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.banner_info", {perk}));
 
   SetRewardClick(*_bannerSlot, _heroButton, [main, id] { BattleBannerController::OnClickInfo(main, id); });
   ShowHeroWithBanner(*main, id);

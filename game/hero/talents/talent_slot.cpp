@@ -35,5 +35,9 @@ void TalentSlot::SetOff(bool state) {
   ShowProgress(!state);
 }
 
-void TalentSlot::SetNotLearnt() { setColor(_iconImage, _notLearntColor); }
+void TalentSlot::SetNotLearnt() {
+  setColor(_iconImage, _notLearntColor);
+  setColor(_nameText, _notLearntNameColor);
+}
+
 void TalentSlot::ShowCanBuy(bool state) { show(_canBuySwitch, state); }

@@ -24,7 +24,7 @@ class TalentSlot : public Slot {
   void SetMissingPoints(int64_t missingPoints, bool isExplained);
   void SetOff(bool state);  // true: the talent is locked
   bool IsOff() const { return _isOff; }
-  void SetNotLearnt();      // dulls the icon on another player's page
+  void SetNotLearnt();      // dulls the icon and the name on another player's page
   void ShowCanBuy(bool state);  // lights the rim: the player has enough points for the next level
   const Ptr<TalentInfo>& Item() const { return _item; }
 
@@ -38,6 +38,7 @@ class TalentSlot : public Slot {
   FIELD(_onColor, Color);
   FIELD(_offColor, Color) = Color { 1, 1, 1, 0.5f };
   FIELD(_notLearntColor, Color);
+  FIELD(_notLearntNameColor, Color);
 
   Ptr<TalentInfo> _item;
   bool _isOff = false;

@@ -6,7 +6,6 @@
 #include "game/player/global_stat_data.h"
 #include "game/player/indicators/indicator_controller.h"
 #include "game/player/main_pack.h"
-#include "game/player/main_server_data.h"
 #include "game/progress/achievements/achievement_requests.h"
 #include "game/progress/achievements/achievements_page.h"
 #include "game/progress/progress_merges.h"
@@ -56,7 +55,6 @@ Task<> AchievementsController::Fill(Ptr<MainPack> main, Ref<AchievementsPage> pa
     ShowOwn(main, *page, answer);
   } else {
     page->Init(answer, /*isMy=*/false);
-    page->CompareRanks(main->ach_info->rank, MainServerData::Own()->ach_info->rank);
   }
   if (complete) complete();
 }

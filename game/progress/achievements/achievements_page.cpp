@@ -67,10 +67,6 @@ void AchievementsPage::Init(const Ptr<AchievementPack>& answer, bool isMy) {
   show(_claimStarBlock, isMy);  // contains the button that claims the stars of the selected achievement
 }
 
-void AchievementsPage::CompareRanks(int rank, int ownRank) {
-  setText(_ranksText, JsonLocalization::Localize("Popup.Achievement.ranks_label", {rank, ownRank}));
-}
-
 // Selects the same achievement as before, or the first one if the page has just been opened.
 void AchievementsPage::RestoreSelection() {
   bool isStillInList = _selectedItem && _slots.contains(_selectedItem->id);

@@ -36,7 +36,6 @@ class AchievementsPage : public PopupPage {
   Action<> ClosePageAction;
 
   void Init(const Ptr<AchievementPack>& answer, bool isMy);
-  void CompareRanks(int rank, int ownRank);  // shows the ranks of another player and of the player himself
   // Set what the buttons do: claim the stars of one achievement or of all, and claim the reward for a new rank.
   void SetClickClaimStars(ClaimStars action) { _claimStarAction = std::move(action); }
   void SetClickAllStar(std::function<void(Done)> action) { _claimAllStarAction = std::move(action); }
@@ -76,7 +75,6 @@ class AchievementsPage : public PopupPage {
   REQUIRED_FIELD(_textPrefab, Template);  // the heading of a group; contains a label
   REQUIRED_FIELD(_slotContainerPrefab, TemplateOf<SlotContainer>);
   FIELD(_namePrefab, Template);  // the name below a medal; may be empty
-  FIELD(_ranksText, Ref<Label>);  // the ranks of another player and of the player himself
   REQUIRED_FIELD(_container, Ref<Column>);
   REQUIRED_FIELD(_selectBlock, Ref<AchievementSelectedBlock>);
   REQUIRED_FIELD(_progressBlock, Ref<AchievementProgressBlock>);
