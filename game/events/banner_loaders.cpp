@@ -34,6 +34,8 @@ void EventLoader::Place(const Ptr<MainPack>& main, const Text& key) {
   bool hasContent = !key.empty();
   if (_placed) InitPlaced(main);
   else if (hasContent) run(Load(main, key));
+
+  // If Load() has begun a download, this object stays visible, so that the player sees the progress.
   object().setActive(ShowsSomething());
 }
 
@@ -46,7 +48,7 @@ void EventLoader::RemovePlaced() {
 Task<> EventLoader::Load(Ptr<MainPack> main, Text key) {
   auto downloadProgress = make<AddressableHandler>();
   _loading->Init(downloadProgress);
-  ++_activeLoads;  // keeps this object visible, so that the player sees the progress
+  ++_activeLoads;  // makes ShowsSomething() return true
   auto prefab = co_await Fetch(key, downloadProgress);
   if (!isAlive()) co_return;
   --_activeLoads;

@@ -29,7 +29,7 @@ void EventChestPage::Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& ma
   _pack = pack;
   _main = main;
 
-  // The award for a free chest, `free_open`, has the same name as the chest, for example "Regatta box".
+  // The name of the chest, for example "Regatta box", is stored as the name of the resource `free_open`.
   _chestName->setText(GameEventController::GetResourceName(nameOf(AwardType::free_open)));
 
   const auto& amountsForLevel = pack->box_loot_dynamic;

@@ -7,8 +7,8 @@
 #pragma once
 #include "engine/scene/component.h"
 
-// Sets the picture of an Image, or of a BehindDialogs, to a picture of the current event. `_role` selects the
-// picture; see EventInfo::GetPicture().
+// Shows a picture of the current event in an Image, or in a BehindDialogs, which is the background behind a dialog.
+// `_role` selects the picture; see EventInfo::GetPicture().
 class EventPicture : public Component {
  public:
   static constexpr bool joinsParent = true;  // belongs to the object of the Image or the BehindDialogs

@@ -113,7 +113,8 @@ void SetFromSpinData(MainPack& main, const SpinPack& answer) { main.profile->fre
 void SetFromEventSpin(MainPack& main, const SpinDoSpinPack& answer, ChestOpenType type) {
   auto category = ResourceStatData::GetCategoryByOpenType(type);
 
-  // The player's state contains the number of free spins twice. Screens and red dots use the resource.
+  // The player's state contains the number of free spins twice: in the data of the event, and as a resource, which
+  // the screens and red dots read. Update both numbers.
   auto spin = main.SpinData();
   if (spin) spin->free_spins = static_cast<int32_t>(answer.free_spins);
   main.SetResource(ResourceType::free_spins, answer.free_spins, category, ReasonType::event_spin);
@@ -126,7 +127,7 @@ void SetFromEventSpinClaim(MainPack& main, const SpinClaimPack& answer) {
   if (!spin) return;
 
   --spin->day_spins;
-  spin->free_spins += answer.add_free_spins;
+  spin->free_spins += answer.add_free_spins;  // TakeAwards() adds them to the resource `free_spins`, too
 }
 
 void SetFromCalendarCollect(MainPack& main, int32_t day, const CalendarAdventCollectPack& /*answer*/) {

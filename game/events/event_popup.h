@@ -25,10 +25,10 @@ class EventPopup : public Popup {
   using Settings = EventMenuSettings;
   COMPONENT(EventPopup, Popup);
 
-  // Shows the present state of the event, and keeps the selected tab. If the event is over, closes the window.
-  // Call this when the player's run begins or ends.
+  // Shows the present state of the event, and keeps the selected tab. If the event is over, closes the window. Call
+  // this when the player has joined the event, or when his time in the event (his "run") is over.
   void UpdateMenu();
-  // Like UpdateMenu(), but also selects the first tab. Pages call this when the player has started his run again.
+  // Like UpdateMenu(), but also selects the first tab. Pages call this when the player has started a new run.
   void ShowNewRun();
   virtual void SelectMenu(MenuType type) { _tabs.Select(type); }
 

@@ -44,8 +44,8 @@ class GameEventController : public EventSettings {
 
   static const Text& Key();                  // the name of the event in files and texts (CurrentEvent::keyword)
   static GameEventType EventType();
-  // Returns the event's pictures and templates, or null until they have been downloaded. Because this function is
-  // called like its type, the type is written `::EventInfo` in this class.
+  // Returns the event's pictures and templates, or null until they have been downloaded. The function has the same
+  // name as the type EventInfo, so this class must write the type as `::EventInfo`.
   static const Ptr<::EventInfo>& EventInfo();
 
   // Returns the name that the current event gives to a resource. `type` is for example "event_tickets",

@@ -75,7 +75,7 @@ Ref<ResourceSlot> HuntRewardBlock::AddTo(const Ref<SceneObject>& container, Awar
   slot->SetScale(_scaleSlot);
   slot->SetCountScale(_scaleCount);
 
-  // In `_pieceContainer`, the template itself shows the name of the artifact.
+  // The slot in `_pieceContainer` needs no name, because the page has a label of its own beside this container.
   bool needsName = container != _pieceContainer;
   if (needsName) slot->ShowName(_namePrefab);
   _reward.push_back(slot);

@@ -8,7 +8,8 @@
 
 DESCRIBE_COMPONENT(BoxesPopup);
 
-// Creates the chests. Offers them for free, or for payment if the player may not open a free one.
+// Creates the chests, and offers each of them for free. If the player may not open a chest for free, replaces these
+// offers by offers for payment.
 void BoxesPopup::CreateChests(const PaymentOptions& payment) {
   _payment = payment;
   for (int i = 0; i < _chestCount; ++i) {

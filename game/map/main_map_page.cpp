@@ -62,8 +62,8 @@ Ref<MapObjectInfo> FindViewOf(const Globalmap& place, const List<Ref<MapObjectIn
   return view;
 }
 
-// Returns the view of the base that this takeover occupied when the map was last open. Returns null if the
-// takeover is new.
+// In a takeover, opponents occupy one of the player's windmills ("bases") for some time. Returns the view of the
+// base that was saved for this takeover, or null if the takeover is new.
 Ref<MapObjectInfo> SavedBaseOf(const TimeActivity& takeover, const List<Ref<MapObjectInfo>>& views) {
   const auto& saved = AppSettings::MapSave()->alienBase;  // its `id` is the takeover, and its `gid` the base
   bool isSaved = saved && saved->id == takeover.uniq_id;
@@ -165,8 +165,8 @@ void MainMapPage::InitPoint(const Ptr<Globalmap>& place) {
   view->SetClickClaimCoins([this](int id) { CallIfSet(_clickMapClaimBaseAction, id); });
 }
 
-// Removes the clouds from the part of the map that the player has reached. Afterwards, all cells there count as
-// free, also those on which an activity is shown.
+// Removes the clouds from the part of the map that the player has reached, and marks all cells there as free. If
+// the map shows activities already, call LockOccupiedCells() afterwards to mark their cells as occupied again.
 void MainMapPage::OpenReachedMap() {
   _tileMapController->Init();
   _posActivePointTemp.clear();
@@ -301,7 +301,7 @@ void MainMapPage::UpdateTimeActivity() {
 
   std::erase_if(_timeMapObjects, IsDestroyed);
 
-  // New activities need the cells that are still free.
+  // Find the free cells for new activities: all cells that the player has reached, except for the occupied ones.
   OpenReachedMap();
   LockOccupiedCells();
 
@@ -328,7 +328,7 @@ void MainMapPage::SaveSeenActivities() const {
   for (const auto& activity : _main->time_activities_new) {
     currentIds.push_back(activity->uniq_id);
 
-    // All other activities were saved when they got their cell.
+    // An activity with a cell on the map was saved together with this cell. Save the others here.
     bool isOver = activity->GetExpTime() < 1;
     bool hasNoCell = isOver || IsTakeover(*activity);
     if (hasNoCell) save->Add(activity->uniq_id, /*pos=*/{});
@@ -478,6 +478,8 @@ void MainMapPage::ScrollTo(int id, double seconds) {
     _mapObjectsController->ScrollToTarget(&view->object(), seconds);
     return;
   }
+
+  // No object has this id. So there is nothing to follow with an animation, and the map jumps to the main base.
   auto mainBase = GetById(MapObjectInfo::mainBaseId);
   if (mainBase) _mapObjectsController->ScrollToTarget(&mainBase->object(), /*seconds=*/0);
 }

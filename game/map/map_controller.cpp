@@ -62,8 +62,8 @@ Task<> OnClickUpgradeStorage(int id, Ref<MapObjectPopup> popup) {
   if (popup) popup->UpdateUpgradePanel();
 }
 
-// Sets what the buttons do that claim coins and buy upgrades. The popup only shows them if the player has
-// won the place.
+// Connects the buttons for claiming coins and for buying upgrades. The popup only shows these buttons if the player
+// has won the place.
 void ConnectOwnerButtons(const Ref<MapObjectPopup>& popup, int id) {
   popup->SetClickClaim([id, popup] { run(OnClickClaim(id, popup)); });
   popup->SetClickUpgradeMining([id, popup] { run(OnClickUpgradeMining(id, popup)); });

@@ -44,12 +44,12 @@ void SetFromArenaBuyRatingBooster(MainPack& main, const ArenaBuyRatingBoosterPac
   SetRemaining(main, ResourceType::ruby, answer.ruby, ReasonType::rating_booster);
 
   // On the victory screen, the server uses one of the new boosters at once, for the battle that was just won. So
-  // the answer tells how many are left.
+  // the answer tells how many are left, and the player's new rating.
   auto booster = ResourceType::rating_booster;
   if (inBattle) main.SetResource(booster, answer.rating_boosters, CategoryType::buy, ReasonType::ruby);
   else AddBought(main, booster, answer.rating_boosters_add, ReasonType::ruby);
 
-  TakeIfSent(main.profile->rating, answer.rating, /*least=*/1);  // below 1, the answer contains no rating
+  TakeIfSent(main.profile->rating, answer.rating, /*least=*/1);  // a rating of 0 or -1 means that none was sent
 }
 
 void SetFromArenaAddHealth(MainPack& main, const ArenaAddHealthPack& answer) {

@@ -136,7 +136,7 @@ void HuntPack::MarkAsTaken(PlayerBuffType type) {
     bool canBeTaken = offered[index] == type && !takenIndexes.has(index);
     if (!canBeTaken) continue;
 
-    rnd_select += "," + std::to_string(index);  // ",0,2"; RandomSelect() skips the empty entry at the beginning
+    rnd_select += "," + std::to_string(index);  // a comma stands before each index: ",0,2"
     return;
   }
 }

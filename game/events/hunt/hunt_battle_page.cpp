@@ -44,8 +44,8 @@ void HuntBattlePage::Init(const Ptr<HuntPack>& data, const Ptr<MainPack>& main) 
   OfferBuffs();
 }
 
-// Opens the popup in which the player picks a buff. The popup opens only once for the same offered buffs, so that
-// it doesn't open again if the player has closed it without a choice.
+// Opens the popup in which the player picks a buff, but only once for the same offered buffs. After a failed
+// request, the player can close the popup without a choice. The popup then doesn't open again.
 void HuntBattlePage::OfferBuffs() {
   bool hasOffer = !_data->RandomBuffs().empty();
   bool hasTakenBuff = !_data->RandomSelect().empty();
@@ -143,6 +143,7 @@ void HuntBattlePage::ScrollToCurrent() {
   auto nextBoss = GetBlockById(_data->boss_id);        // null after the last boss
   auto beatenBoss = GetBlockById(_data->boss_id - 1);  // null before the first victory
 
+  // If one of the two bosses is missing, `IsAfterBattle` stays true until a later call can show the animation.
   bool startsAtBeatenBoss = HuntController::IsAfterBattle && beatenBoss && nextBoss;
   if (startsAtBeatenBoss) {
     HuntController::IsAfterBattle = false;

@@ -168,7 +168,8 @@ void HuntBuffsSelectPopup::UpdateListBuff() {
   bool canChangeOffer = takenIndexes.empty();
   show(_resetButton, canChangeOffer);
 
-  bool mustTakeFreeBuff = isNextFree && takenIndexes.size() < offered.size();
+  bool areAllTaken = takenIndexes.size() >= offered.size();
+  bool mustTakeFreeBuff = isNextFree && !areAllTaken;
   show(_continueButton, !mustTakeFreeBuff);
   if (!mustTakeFreeBuff) AllowClosing();
 }

@@ -23,10 +23,12 @@ HuntPack& Hunt() { return *HuntServerData::Own(); }
 
 // Reports to analytics what the player has paid, for example with hunt tokens. `amountLeft` is what he has left.
 // Call this while his state still contains the old amount, because the price is the difference.
+//
+// Analytics only counts payments after which the player has something left.
 void ReportIfPaid(const Text& what, ResourceType type, int64_t amountLeft) {
   uint64_t price = Spent(type, amountLeft);
   bool wasFree = price == 0;
-  bool hasNothingLeft = amountLeft <= 0;  // analytics doesn't count such a payment
+  bool hasNothingLeft = amountLeft <= 0;
   if (wasFree || hasNothingLeft) return;
 
   EventController::VirtualCurrencyPayment.report(what, /*key=*/"", /*amount=*/1, type, price);
@@ -41,8 +43,8 @@ void ReportBought(ResourceType what, uint64_t amount, int64_t rubiesLeft) {
 
 void SetTokens(int64_t total) { Main().SetResource(tokenType, total, CategoryType::buy, ReasonType::event_hunt); }
 
-// Requests the player's state in the hunt. Before the hunt begins, there is no such state, so the window gets an
-// unused record without a request.
+// Requests the player's state in the hunt. Before the hunt begins, the server has no such state. In this case,
+// sends no request, and returns the record that the game has already.
 Task<Ptr<HuntPack>> RequestHuntState(bool isSilent) {
   bool isAnnounced = Main().current_event->State() == EventState::announce;
   if (isAnnounced) co_return HuntServerData::Own();
@@ -69,8 +71,8 @@ Task<> HuntController::Init(std::function<void(bool isAllowed)> resultClickBattl
   if (!window) CallCloseAction();
 }
 
-// Starts the battle against the next boss. `id` is the id of this boss. It isn't sent, because the server knows
-// which boss is next, but only stored in the record of the battle.
+// Starts the battle against the next boss. The server knows which boss is next, so the request doesn't contain his
+// `id`. The id is only stored in the record of the battle.
 Task<> HuntController::ClickBattle(int id) {
   Loading loading;
   auto answer = co_await BattleHuntPlayServerData::Request();

@@ -24,7 +24,7 @@ class HuntChestBanner : public ChestBanner {
   REQUIRED_FIELD(_glovesSlot, Ref<GlovesSlot>);
 };
 
-// An empty page for the hunt's trophies.
+// The page for the hunt's trophies. No hunt shows trophies at present, so the page is empty.
 class HuntTrophyPage : public PopupPage {
  public:
   COMPONENT(HuntTrophyPage, PopupPage);

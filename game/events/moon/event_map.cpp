@@ -122,8 +122,8 @@ void EventMapObject::ShowPads(bool isCommon) {
   show(_aheadSwitches, isAhead);
   for (const auto& shade : _shades) shade->setEnabled(isAhead);
 
-  // Each of these three covers the ground that the template contains. So the template's own ground is only visible
-  // at a common place where the player can fight now.
+  // There are four grounds. The one for a common place where the player can fight now is always shown. At all other
+  // places, one of these three covers it.
   show(_passivePadSwitches, isCommon && !isCurrent);
   show(_premiumPadSwitches, !isCommon && isCurrent);
   show(_passivePremiumPadSwitches, !isCommon && !isCurrent);
@@ -135,8 +135,8 @@ float EventMapObject::Height() const {
 }
 
 void EventMapPanel::Init(MainPack& main, const MoonPack& progress, const HuntSettingData& eventsFile) {
-  // The page is still hidden, so all() must include hidden objects. Then remove the places that the template
-  // itself has switched off.
+  // The page is still hidden, and all() only finds its places with `alsoHidden`. This also finds the places that
+  // are switched off in the template, so remove these.
   _mapObjects = object().all<EventMapObject>(/*alsoHidden=*/true);
   std::erase_if(_mapObjects, [](const auto& mapObject) { return !isShown(mapObject); });
 

@@ -51,7 +51,7 @@ void ReportTicketsInBox(const List<Ptr<AwardItem>>& prizes, ChestOpenType type) 
   uint64_t ticketsWon = 0;
   for (const auto& prize : prizes) {
     if (prize->AwardType != AwardType::event_tickets) continue;
-    ++boxesWithTickets;  // for analytics, each prize of tickets comes from another box
+    ++boxesWithTickets;  // analytics counts one box for each prize of tickets
     ticketsWon += prize->Value();
   }
   if (ticketsWon == 0) return;
@@ -93,8 +93,8 @@ Task<> ShowFreeTickets(uint64_t count) {
   co_await ShowResource(ticketType, count);
 }
 
-// Requests the player's state in the event. Before the event begins, there is no such state, so the window gets an
-// unused record without a request.
+// Requests the player's state in the event. Before the event begins, the server has no such state. In this case,
+// sends no request, and returns the record that the game has already.
 Task<Ptr<MoonPack>> RequestMoonState(bool isSilent) {
   bool isAnnounced = Main().current_event->State() == EventState::announce;
   if (isAnnounced) co_return MoonServerData::Own();

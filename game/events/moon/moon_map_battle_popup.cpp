@@ -67,7 +67,7 @@ void MoonMapBattlePopup::Init(MainPack& main, const MoonPack& progress, const Ev
   bool needsPass = !place->IsCommon() && !main.current_event->HasEventPass();
   ShowOpponent(eventLook, *place);
   ShowFooter(needsPass);
-  ShowLockReason(*place);
+  ShowLockReason(*place);  // if the player can fight here, ShowFooter() has hidden this text
 }
 
 // Writes below the picture who the opponent is: the name of a champion, or only "Rival".

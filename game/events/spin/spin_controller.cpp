@@ -85,7 +85,9 @@ Task<> SpinController::OnClickSpin(ChestOpenType type, float delay, ScrollAction
   SetFromEventSpin(Main(), *answer, type);  // the player's resources
 
   auto category = ResourceStatData::GetCategoryByOpenType(type);
-  auto rouletteAnimation = ShowDraw(answer, scrollAction, prizeTime);
+  auto rouletteAnimation = ShowDraw(answer, scrollAction, prizeTime);  // starts the animation at once
+
+  // The screen with the prize opens when the animation has ended.
   co_await TakeAwards(answer->prize_ret, category, ReasonType::event_spin, /*first=*/std::move(rouletteAnimation));
   if (completeAction) completeAction();
 }

@@ -173,6 +173,8 @@ void SpinMainPage::ClickSpin(ChestOpenType type) {
   uint64_t spinsBefore = _data->banner_spins;
   auto showDraw = [page = Ref(this), spinsBefore](int prizeKey, bool isSingle) {
     if (!page) return;
+
+    // During a single spin, the banner's bar rises by one. After a pack, OnOpenComplete() updates the bar.
     if (isSingle) page->ShowSpinsForBanner(spinsBefore + 1);
     page->ScrollAfterOpen(prizeKey, isSingle);
   };

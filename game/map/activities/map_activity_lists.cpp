@@ -246,8 +246,8 @@ void MapActivityPanel::ScrollToItem(float index) {
 void MapActivityPanel::ShowWait(int seconds) {
   _infoSwitch->setText(JsonLocalization::Localize("Popup.Main.Map.activity_time_label"));
 
-  // The new activity appears some seconds after its start, when the map has been loaded again. Until then, the
-  // panel shows the time until the activity after it.
+  // When the countdown ends, the activity has begun, but the panel lists it only some seconds later, when the map
+  // has been loaded again. During these seconds, UpdateWaitInfo() shows the countdown to the following activity.
   _timerItemWait->SetEndTimeAction([this] { UpdateWaitInfo(); });
   _timerItemWait->Init(seconds);
 }

@@ -97,7 +97,8 @@ void MapActivityPopup::EnlargeFirst() {
 
   auto firstRow = _activityItems.front();
   int id = firstRow->MapObjectInfo()->Id();
-  firstRow->DeInit();
+  firstRow->DeInit();  // destroys the row
+
   auto largeView = _leadPrefab.instantiate(_leadPlace);
   _activityItems.front() = largeView;
 

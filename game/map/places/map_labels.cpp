@@ -50,8 +50,8 @@ bool IsCovered(const MapLabel& label, const List<Box>& covers) {
 // Returns how far an edge of the screen must push a label sideways, so that the edge doesn't cut it. If the place
 // is visible, its label is pushed into the screen. Otherwise the label is pushed out of the screen.
 float PushByEdge(const Box& label, const Box& screen, bool isPlaceVisible) {
-  // A label is whole if it lies between the inner limits, and hidden if it lies beyond an outer limit. The margin
-  // outside the screen hides the outline of the letters, too.
+  // A label is whole if it lies between the inner limits, and hidden if it lies beyond an outer limit. The outer
+  // limits are a little outside the screen, because the outline of the letters is larger than the label.
   float innerLeft = screen.min.x + edgeMargin;
   float outerLeft = screen.min.x - edgeMargin;
   float innerRight = screen.max.x - edgeMargin;

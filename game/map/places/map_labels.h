@@ -14,8 +14,8 @@ class MapLabel : public Component {
   Box Shown() const;
 };
 
-// The name of a place on the map. The name is large and bright while something waits for the player at this place:
-// either an opponent, so that the name has a plate behind it, or something else, so that there is a mark beside it.
+// The name of a place on the map. The name is large and bright while something waits for the player at this place.
+// An opponent is announced by a plate behind the name, and everything else by a mark beside the name.
 class PlaceName : public Component {
  public:
   static constexpr bool joinsParent = true;

@@ -38,8 +38,8 @@ void MapObjectInfo::UpdateData() {
   show(_mapResourceCollect, false);
   show(_mapObjectPad, true);
 
-  // Normally, the player doesn't win the ruby mine, but opens it by premium. If the server sends it as a place that
-  // he has won, it looks like all these places.
+  // Normally, the player doesn't win the ruby mine, but opens it by premium. But if the server sends the mine as a
+  // won place, the mine looks like every won place.
   bool isOpenedByPremium = _configData->MapType() == MapType::ruby_mine && !_isComplete;
   if (isOpenedByPremium) SetRubyMine();
   else ShowPlace();
@@ -53,8 +53,8 @@ void MapObjectInfo::RefreshServerData() {
   if (currentRecord) _serverData = currentRecord;
 }
 
-// Shows a place that the player has won, or for which he can fight. The model is created only once. After a
-// victory, the place needs another model, but the whole menu with its map is created again after each battle.
+// Shows a place that the player has won, or for which he can fight. A won place has another model. Still, the model
+// is created only once, because the whole menu with its map is created again after each battle.
 void MapObjectInfo::ShowPlace() {
   if (!_isSetObject) {
     _isSetObject = true;
@@ -107,7 +107,7 @@ void MapObjectInfo::Init(const Ptr<TimeActivity>& activity, MapIconType icon) {
 
   show(_mapResourceCollect, false);
   ShowOpponent(activity->level, shownKind);
-  if (!_isSetObject) {  // a view always belongs to the same activity, so it needs only one model
+  if (!_isSetObject) {  // a view always shows the same kind of activity, so it needs only one model
     _isSetObject = true;
     _mapObject = ::MapObject::Create(GameSetting::Map().Get(shownKind), _mapObjectContainer);
   }
@@ -169,7 +169,7 @@ void MapObjectInfo::UpdateEvent() {
     return;
   }
 
-  event.StateTimerAction.add(this, &MapObjectInfo::UpdateEvent);
+  event.StateTimerAction.add(this, &MapObjectInfo::UpdateEvent);  // replaces the subscription of an earlier call
   if (GameEventController::IsAvailable) SetName(GameEventController::GetMapObjectName());
   if (_mapResourceCollect) _mapResourceCollect->InitEvent(_main);
   ShowCountdown(event.GetExpTime(), /*endAction=*/{});

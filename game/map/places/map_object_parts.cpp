@@ -54,7 +54,7 @@ Ref<MapObject> MapObject::Create(const Globalmap& place, bool isHeld, const Ref<
   return model;
 }
 
-// Shows the portrait of a boss on the model.
+// Shows the portrait of a boss on this model of a place.
 void MapObject::SetGadgetSprite(const Sprite& sprite) {
   if (!_gadgetSpriteRenderer) return;
 

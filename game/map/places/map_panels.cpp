@@ -31,8 +31,8 @@ namespace {
 // Returns a text for the number of coins in an hour, for example "1.2K/h".
 Text CoinsPerHourText(const Decimal& coins) { return BigDigitFormat::Get(coins) + LocalizeKey::EveryHourLabel(); }
 
-// Returns a callback that runs `action` as it is at the time of the click. So the owner of a panel can still set
-// the action after the panel has connected its buttons.
+// Returns a callback for a button. The owner of a panel may set or replace `action` after the panel has connected
+// its buttons. So the callback doesn't copy `action`, but reads it at each click.
 std::function<void()> RunAtClick(const std::function<void()>& action) {
   return [&action] { CallIfSet(action); };
 }

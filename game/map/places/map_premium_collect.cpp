@@ -63,7 +63,7 @@ void MapPremiumCollect::StartShowingCoins() {
   start(CountCoins());
 }
 
-// Runs until the block is hidden or destroyed, which stops its tasks.
+// Updates the number of coins regularly. When this component is hidden or destroyed, the task is stopped.
 Task<> MapPremiumCollect::CountCoins() {
   while (true) {
     ShowCoins();

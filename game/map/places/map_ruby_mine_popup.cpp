@@ -43,7 +43,8 @@ void MapRubyMinePopup::UpdatePopup() {
   else ShowWayToOpen();
 
   // When premium ends, the rubies stay in the mine. Until the player has claimed them, the popup shows only these,
-  // and not the rubies that he gets when the mine opens again.
+  // and not the gift: the rubies that he gets when the mine opens again. With premium, the gift is hidden anyway,
+  // because it belongs to `_notPremiumSwitch`.
   bool hasRubiesLeft = !hasPremium && rubies > 0;
   show(_rubiesLeftSwitch, hasRubiesLeft);
   show(_giftSwitch, !hasRubiesLeft);

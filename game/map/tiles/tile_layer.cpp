@@ -76,7 +76,8 @@ void TileLayer::Read(std::string_view text, const Text& layer) {
   _rows.clear();
   _pictures.clear();
 
-  // The text begins with a description, so there is a line break before each layer.
+  // A layer begins with a line such as "[land]". This is never the first line, because the text begins with a
+  // description.
   auto start = text.find("\n[" + layer + "]");
   if (start == text.npos) return;
 

@@ -38,8 +38,8 @@ class TileLayer : public Component {
   Vec2 CellToWorld(const MapCell& cell) const;
   MapCell WorldToCell(Vec2 world) const;
 
-  // Reads the rows that follow the line "[layer]" in the text. If the layer comes from a template, it is
-  // read already.
+  // Reads the rows that follow the line "[layer]" in `text`. Only call this for a layer that the program creates. A
+  // layer in a template reads its rows itself.
   void Read(std::string_view text, const Text& layer);
 
   void created() override;

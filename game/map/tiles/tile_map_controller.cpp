@@ -13,10 +13,10 @@ constexpr size_t placesInFirstLevel = 4;
 
 using Stage = TileMapController::Stage;
 
-// Returns the highest level in `owned`, with its highest chapter. For an empty list, returns level 0.
+// Returns the highest level in `owned`, and the highest chapter in this level. For an empty list, returns level 0.
 //
-// `owned` must begin with the highest level, so that no chapter of a lower level counts. The places in the map's
-// template have this order.
+// `owned` must begin with the highest level, like the places in the map's template. In another order, the result
+// could combine the highest level with a chapter of a lower level.
 Stage FurthestOf(const List<Stage>& owned) {
   Stage furthest;
   for (const auto& stage : owned) {
@@ -51,6 +51,7 @@ void TileMapController::Init() {
 }
 
 TileMapController::Stage TileMapController::LastOpenStage(const List<Stage>& owned) {
+  // A player without a place has only reached level 0: the cells without a level.
   Stage furthest = FurthestOf(owned);
 
   // Level 1 has only four chapters, with one place in each. The other levels have seven.

@@ -12,8 +12,7 @@
 #pragma once
 #include "game/map/tiles/tile_layer.h"
 
-// Tells for which number some letters stand. In the layer mapLevel, the number is a level, and in
-// mapChapter a chapter.
+// The number that one or more letters stand for: a level in the layer mapLevel, and a chapter in mapChapter.
 struct TileData {
   RECORD(TileData);
   FIELD(tiles, Text);     // the letters
@@ -28,7 +27,8 @@ class TileMapController : public Component {
     int level = 0, chapter = 1;
     bool operator==(const Stage&) const = default;
   };
-  // Returns the last open stage: the one after the furthest of the stages `owned`, where the player owns places.
+  // Returns the last stage that is open for the player. `owned` lists the stages in which he owns a place. The
+  // result is the stage after the furthest of them.
   static Stage LastOpenStage(const List<Stage>& owned);
 
   // Opens the map as far as the player has come, and makes all open cells free for activities.

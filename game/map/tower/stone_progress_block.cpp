@@ -41,8 +41,10 @@ void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t add
 
   bool haveNewStonesFilledBar = added > 0 && isLevelComplete;
   if (haveNewStonesFilledBar) {
+    // Show the level that the new stones have just completed, with a full bar.
     auto reachedLevel = TowerRules().Level(level);
-    ShowLevel(main, reachedLevel, /*stones=*/reachedLevel.stones, added);
+    int32_t allStones = reachedLevel.stones;
+    ShowLevel(main, reachedLevel, allStones, added);
   } else {
     auto nextLevel = TowerRules().Level(level + 1);
     ShowLevel(main, nextLevel, /*stones=*/ampProgress->progress, added);

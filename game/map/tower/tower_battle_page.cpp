@@ -26,7 +26,8 @@ void TowerBattlePage::Init(const Ptr<MainPack>& main, const Ptr<TowerResource>& 
   ResourceButton::Create(_battleButton, _battleResPad, [this] { _battleAction(); });
   _timerBattle->Init(main->tower_data->GetTowerExpTime());
 
-  // On Sundays, the player chooses the amp himself. "Tower" means an amp here, because its type is a TowerType.
+  // On Sundays, the player chooses the amp himself. The names in the next two lines call the amp a "tower", like
+  // its type, TowerType.
   show(_towerSelectButton, IsSunday(*main->tower_data));
   setClick(_towerSelectButton, this, [this] { _selectTowerAction(WhileAlive(this, &TowerBattlePage::ShowTower)); });
 

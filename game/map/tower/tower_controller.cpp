@@ -34,8 +34,8 @@ Task<Ptr<TopPack>> RequestTop(TopType type, TowerType tower) {
   return TowerTopSendServerData::Request(form);
 }
 
-// Reports to analytics that the player has got keys. Call this while his state still contains the rubies that he
-// had before, because Spent() subtracts the rubies in the answer from them.
+// Reports to analytics that the player has got keys, and how many rubies he has paid. Call this before the answer
+// changes his state, because the price is the difference between his old rubies and those in the answer.
 void ReportNewKeys(const TowerBuyKeyPack& answer, bool isBought, bool fromShop) {
   auto reason = isBought ? BattleCurrencyReason::buy : BattleCurrencyReason::free;
   auto rubies = isBought ? Spent(ResourceType::ruby, answer.ruby) : 0;

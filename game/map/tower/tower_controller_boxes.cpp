@@ -31,8 +31,8 @@ Payment PaymentOf(ChestOpenType type) {
   return {};
 }
 
-// Returns the awards for which an award screen opens: the prizes in the box and, if the stones have raised the
-// level of the amp (amplifier), the damage that it adds now. This damage comes before a perk.
+// Returns the awards for which an award screen opens, in the order of the screens. If the stones in the box have
+// raised the level of the amp (amplifier), adds its new damage to the prizes: before a perk, or at the end.
 TowerController::Prizes AwardsToShow(const TowerBoxOpenPack& answer, TowerType amp) {
   auto prizes = answer.prize_ret;
   auto ampInfo = TowerRules().AmpInfo(amp);

@@ -26,7 +26,7 @@ void SetFromTowerBoxOpen(MainPack& main, const TowerBoxOpenPack& answer, ChestOp
   main.SetResource(Res::ruby, answer.ruby, ResourceStatData::GetCategoryByOpenType(type), R::tower_chest);
 
   auto& tower = *main.tower_data;
-  tower.SetProgress(answer.tower_amp_lvl, answer.tower_amp_progress);
+  tower.SetProgress(answer.tower_amp_lvl, answer.tower_amp_progress);  // ignores a number that wasn't sent
   bool hasNewDamage = answer.tower_amp_val >= 0;  // the server only sends the damage with a new level
   if (hasNewDamage) tower.SetPercentDamage(answer.tower_amp_val);
 

@@ -12,7 +12,7 @@ void SetFromSelectTower(MainPack& main, const TowerSetSundayPack& answer, TowerT
 // TakeAwards() afterwards for keys and for the content of a box, and MainPack::SetTowerPerk() for a perk.
 void SetFromBuyTowerKey(MainPack& main, const TowerBuyKeyPack& answer);
 void SetFromTowerUpgradePerk(MainPack& main, const TowerPerkUpgradePack& answer);
-// Also stores the level of today's amp, which the stones in the box may have raised.
+// Besides the payment, this stores the level of today's amp, which the stones in the box may have raised.
 void SetFromTowerBoxOpen(MainPack& main, const TowerBoxOpenPack& answer, ChestOpenType type);
 
 // These functions store what the player has collected on the tower path, or that the path has started again.

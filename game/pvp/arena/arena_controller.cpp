@@ -204,8 +204,8 @@ void ArenaController::OpenWindow(const BattleAction& battleAction) {
   SetClicks(battleAction);
 }
 
-// While the popup is open, its data is requested again whenever the player's state has been loaded again.
-// ArenaPopup can't show a player without a league, so it closes if the new data contains none.
+// Keeps the open popup up to date: each time the player's state has been loaded, requests the arena's state, too,
+// and shows it. ArenaPopup can't show a player without a league, so it closes if the new state contains none.
 void ArenaController::KeepPopupFresh() {
   auto ask = [this](bool isSilent) { return UpdateState(isSilent); };
   auto fill = [this](ArenaPopup& popup, const Ptr<ArenaPack>& arena) {

@@ -108,9 +108,9 @@ void ArenaLeaguesPage::Build() {
   }
 }
 
-// Returns whether the player begins the next season in the league that starts with this step. A player who has
-// reached the league StartLeagueProgress begins there. All others begin in the lowest league, which the page
-// doesn't mark.
+// Returns whether the player begins the next season in the league that starts with this step. This is only possible
+// for one league, whose number is StartLeagueProgress: players who have reached it begin there again. All others
+// begin in the lowest league, which the page doesn't mark.
 bool ArenaLeaguesPage::IsStartOfNextSeason(const LeagueData& step) const {
   bool isStartLeague = step.IdLeague == GlobalSettingData::StartLeagueProgress && step.IsNewLeague();
   return isStartLeague && _data->IsCollected(step.id);  // the award of a step is collected when the player reaches it

@@ -47,7 +47,8 @@ Ptr<LeagueData> StepReachedByBooster(int rating) {
   auto nextStep = AppSettings::Leagues()->GetByRating(rating);
   if (!nextStep) return nullptr;
 
-  bool hasReachedLastStep = rating >= nextStep->rating_need;  // otherwise GetByRating() returns a higher step
+  // A player who has reached the last step has no next one. GetByRating() then returns the last step itself.
+  bool hasReachedLastStep = rating >= nextStep->rating_need;
   if (hasReachedLastStep) return nullptr;
 
   int ratingWithBooster = rating + AppSettings::Global()->arena_rating_booster_value;
@@ -114,8 +115,8 @@ void ArenaWinPopup::ShowRating(const Ptr<BattleStepPack>& battle) {
   int boosterGain = battle->RatingAddBattleBuy;  // 0 if the player hasn't bought a booster here
   setText(_addRatingText, Signed(std::max(battleGain + boosterGain, 0)));
 
-  // The bar has shown the gain from the battle before the player could buy a booster. So now it moves only by the
-  // booster's gain.
+  // When the popup opens, the bar moves by the gain from the battle. If the player buys a booster afterwards, the
+  // bar moves again, but only by the booster's gain.
   bool hasBoughtBooster = boosterGain != 0;
   int latestGain = hasBoughtBooster ? boosterGain : battleGain;
   MoveRating(battle->rating, latestGain);

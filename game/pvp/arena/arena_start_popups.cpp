@@ -29,8 +29,8 @@ void ArenaStartBattlePopup::Init(const Ptr<MainPack>& main, const Ptr<ArenaPack>
   _data = data;
   _enemyMain = data->GetRivalById(idEnemy);
 
-  // `resources` lists what the resource bar at the top shows: what the player can spend here. The template contains
-  // only tickets.
+  // The resource bar at the top shows what the player can spend here. The template has set `resources` to the
+  // tickets. If he can also spend rubies, add them.
   bool isHealthSoldForRubies = settings.ArenaHealtType() == ResourceType::ruby;
   if (isHealthSoldForRubies) resources = {ResourceType::ruby, ResourceType::tickets};
 

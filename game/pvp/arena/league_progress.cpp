@@ -77,6 +77,7 @@ void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd,
   show(_unlimitSwitch, false);
   show(_progressSwitch, false);
 
+  // `ratingOfStep` only selects the step. The bar and the texts show `rating`.
   int ratingOfStep = RatingForStep(rating, /*showsFinishedStep=*/isOldProgress);
   auto step = AppSettings::Leagues()->GetByRating(ratingOfStep);
   if (!step) {
@@ -105,7 +106,8 @@ void LeagueProgress::MoveBarInStep(const LeagueData& step, int64_t from, int64_t
   MoveBar(from, to, std::move(complete));
 }
 
-// After the last step of all, the bar is full. It moves only when the player loses rating.
+// After the last step of all, the bar is full. If the player loses rating, the bar moves down. If he gains rating,
+// it stays full.
 void LeagueProgress::MoveBarAfterLastStep(const LeagueData& lastStep, int64_t from, int64_t to,
                                           std::function<void()> complete) {
   int64_t higherRating = std::max(from, to);
@@ -122,6 +124,8 @@ void LeagueProgress::ShowMissingRating(const Text& key, const LeagueData& goal, 
 
 // Shows what the player gets at the end of this step: the award of the step, or the league that begins there.
 void LeagueProgress::ShowAward(const Ptr<ArenaPack>& data, const LeagueData& step, int64_t rating) {
+  // If the player has lost rating, he may have reached this step and received its award before. A league that
+  // begins there isn't new to him then, so he sees the award with a tick instead of the league.
   bool isReceived = data && data->IsCollected(step.id);
   bool isNextLeague = step.IsNewLeague() && !isReceived;
   show(_progressSwitch, true);
@@ -132,7 +136,6 @@ void LeagueProgress::ShowAward(const Ptr<ArenaPack>& data, const LeagueData& ste
   if (isNextLeague) ShowLeague(step.keyword, /*name=*/nullptr, _nextLeagueImage);
   else ShowLeagueAward(*_rewardSlotContainer, step, data);
 
-  // If the player has lost rating, he may have received the award of this step before.
   if (isReceived) {
     ShowNextNewAward(data, step, rating);
   } else {

@@ -17,8 +17,8 @@ class PlayerInfoBlock : public Component {
   // Shows the player `current`. A value is green if this battle raises it, and red if this battle lowers it.
   // Arrows beside the values compare them with those of `rival`. If `rival` is null, there are no arrows.
   void Init(const Ptr<MainPack>& current, const Ptr<MainPack>& rival);
-  // Shows the same arrows as Init(), but compares the shown player ("My") with the usual values of `rival`, without
-  // the bonuses and penalties of this battle. At present, nothing calls this.
+  // Shows the same arrows as Init(), but for the usual values of `rival`, without his bonuses and penalties in this
+  // battle. At present, nothing calls this.
   void CompareRivalWithMy(const Ptr<MainPack>& rival);
 
  private:

@@ -64,13 +64,14 @@ void DuelsActivityPoolBlock::StartShowCoroutine() {
   start(ShowAll());
 }
 
-// Shows the saved battles one after the other, each for some seconds. If there are none, the block is hidden.
+// Shows the saved battles one after the other, each for some seconds. If there are none, hides the block.
 Task<> DuelsActivityPoolBlock::ShowAll() {
   auto battle = AppSettings::DuelSave()->GetCurrent();
 
+  // If the settings give a battle no time, the block keeps what it shows as long as there are saved battles.
   int secondsPerBattle = AppSettings::Global()->duels_pool_interval_sec;
-  bool isSwitchedOff = secondsPerBattle <= 0;  // by the settings
-  if (battle && isSwitchedOff) co_return;
+  bool hasTimeForBattles = secondsPerBattle > 0;
+  if (battle && !hasTimeForBattles) co_return;
 
   while (battle) {
     Show(*battle);

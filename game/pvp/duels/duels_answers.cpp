@@ -32,7 +32,7 @@ DuelLead LeadOf(const Ptr<Clan>& ally, const Ptr<Clan>& enemy) {
   if (ally->victories > enemy->victories) return DuelLead::ally;
   if (enemy->victories > ally->victories) return DuelLead::enemy;
 
-  // With equal victories, the clan leads whose last victory is older.
+  // If both clans have the same number of victories, the clan that has reached this number first leads.
   if (ally->last_stamp < enemy->last_stamp) return DuelLead::ally;
   if (enemy->last_stamp < ally->last_stamp) return DuelLead::enemy;
   return DuelLead::nobody;
@@ -93,7 +93,8 @@ void DuelsStatsPack::Init() {
 void DuelsStatsPack::SetFromDuels(const DuelsPack& duels) {
   if (!duels.my_clan || !my_clan) return;
 
-  // `victories`, `last_stamp` and AttackFreeCount aren't copied. They belong to the duel of these statistics.
+  // `duels` may describe another duel than these statistics. So don't copy the clan's results in the duel:
+  // `victories`, `last_stamp` and AttackFreeCount.
   const auto& source = *duels.my_clan;
   my_clan->id = source.id;
   my_clan->name = source.name;

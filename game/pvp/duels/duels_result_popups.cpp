@@ -150,15 +150,15 @@ void DuelsBattleResultPopup::ShowDuel(const DuelsPack& data) {
   DuelLead lead = LeadOf(data.my_clan, data.opp_clan);
   if (!isRunning) setText(_scoreText, OutcomeText(lead));
 
-  // The screen for a won battle celebrates the victory, unless the player's clan has lost the duel all the same.
-  // Other screens don't have these objects.
+  // Only the screen for a won battle has the objects `_triumph` and `_duelLost`. It celebrates the victory, unless
+  // the player's clan has lost the duel all the same.
   bool hasClanLost = !isRunning && lead == DuelLead::enemy;
   show(_triumph, !hasClanLost);
   show(_duelLost, hasClanLost);
 
-  bool canFightAgain = isRunning && data.attack_data;
-  show(_attacksLeftSwitch, canFightAgain);
-  if (canFightAgain) _attacksLeftText->SetValue(data.attack_data->Left());
+  bool showsBattlesLeft = isRunning && data.attack_data;
+  show(_attacksLeftSwitch, showsBattlesLeft);
+  if (showsBattlesLeft) _attacksLeftText->SetValue(data.attack_data->Left());  // may be 0
 }
 
 void ScreenDuelsWinPopup::Init(const Ptr<DuelsPack>& data) {

@@ -64,7 +64,7 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
 
   int places = GameEventController::TopsLimit();
   ShowPlayers(pack, {.shownPlaces = places, .rankedPlaces = places, .pinnedFrom = boards.pinnedFrom});
-  if (isListEmpty) PraiseLeader(*pack);
+  if (isListEmpty) PraiseLeader(*pack);  // the praise needs the space of the list
 }
 
 // Praises the player if he is in the first place. The praise replaces `_emptyText`, which tells others how to get

@@ -41,8 +41,8 @@ void GeneralTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   if (isOfToday && _ownPrize) ShowRewardOf(OwnPlace(), settings.tops_awards, *_ownPrize);
 }
 
-// Selects the tabs for the shown leaderboard. Each upper tab (wins or stars) has the type of today's leaderboard.
-// The lower tabs switch between today and all time.
+// Selects the tabs for the shown leaderboard. The upper tabs switch between wins and stars, and the lower tabs
+// between today and all time. An upper tab opens today's leaderboard, so it has the type of this leaderboard.
 void GeneralTopsPage::ShowMenus(TopType shown, TopType today, TopType allTime) {
   InitMenu(_subMenu, {today, allTime});
   _topMenu->SetMenu(today);

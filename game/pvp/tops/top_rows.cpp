@@ -68,6 +68,7 @@ void TopRow::SetGoal(const Text& goal) {
   show(_goalText, !goal.empty());
   setText(_goalText, goal);
 
+  // The padding moves the line with the name and the score up, so that there is room for the goal below it.
   constexpr float goalHeight = 36;
   if (_lineAboveGoal) _lineAboveGoal->setPadding({.bottom = goal.empty() ? 0 : goalHeight});
 }

@@ -36,7 +36,8 @@ Text WinnerText(const TopWin& win) {
 Text UseOfPrestigeMarks(const Clan& clan, uint64_t won) {
   auto neededMarks = static_cast<uint64_t>(AppSettings::Global()->clans_prestige_marks_limit);
 
-  // When a clan has enough marks, it pays them for an emblem at once. It then has fewer than it has just won.
+  // When a clan has enough marks, it pays them for an emblem at once. So a clan that has fewer marks than it has
+  // just won must have paid.
   bool hasPaidForEmblem = clan.HasEmblem() && clan.prestige_marks < won;
   if (hasPaidForEmblem) return JsonLocalization::Localize("Popup.TopWinner.ribbons_full_label", {neededMarks});
 

@@ -290,7 +290,8 @@ void TopsPage::ShowPinnedRow(const TopData& own, const Extent& extent) {
   row->Init(own, _pack->TopType(), *_rows->action);
   row->SetGoal(_ownGoal);
 
-  // The last place has a plus even if the player is exactly there.
+  // Somebody whom the leaderboard doesn't list has the last place in `own`. So this place gets a plus, which means
+  // "or later": "100+".
   Text place = std::to_string(own.Place);
   if (own.Place >= extent.rankedPlaces) place += "+";
   row->SetText(place);
