@@ -28,7 +28,7 @@ int64_t lastNoon(int64_t moment) { return Rhythm{daySeconds, startHour}.start(mo
 
 // Returns the start of the first duel that ends after this moment. This duel can be running already.
 int64_t startOfDuelEndingAfter(int64_t moment) {
-  // A duel that began on this noon is over at `moment`, but one that begins a day later isn't.
+  // A duel that began at this noon has ended by `moment`. A duel that begins a day later ends after `moment`.
   auto lastStartOfFinished = lastNoon(moment - duelLength());
 
   auto start = lastStartOfFinished + daySeconds;

@@ -328,8 +328,7 @@ ENDPOINT("/shop/buy_booster", GameServer& server, const BuyBoosterPost& post, Bu
   if (booster->BuyType() == ResourceType::ads) payBoosterWithVideo(player, *booster);
   else payBooster(player, *booster);
 
-  // If this kind of booster has a discount today, tells the client how many of them the player has bought today.
-  // payBooster() has already counted this one, if it had the discount.
+  // If this kind of booster has a discount today, tells the client how often the player has used it today.
   bool isBoosterOfTheDay = player.main.booster_discount_keyword == post.keyword;
   if (isBoosterOfTheDay) answer.bd_day_count = player.main.bd_day_count;
 
