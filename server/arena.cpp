@@ -406,8 +406,7 @@ static void rewardSeason(Player& player, int64_t ended) {
   stock(player, ResourceType::tickets) += tickets;
 }
 
-// Resets the arena for a new season. Of what the player has bought, only the extra health for the next battle
-// stays.
+// Resets the arena for a new season. The player keeps the extra health that he has bought for his next battle.
 static void resetArena(Player& player) {
   auto& state = player.state<ArenaState>();
   state = {.is_health_up = state.is_health_up, .last_season_rating = player.main.profile->rating};

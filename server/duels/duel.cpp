@@ -19,7 +19,7 @@ namespace {
 constexpr int64_t startHour = 12 * hourSeconds, noticeTime = daySeconds;
 constexpr int winPercent = 55;             // so many per cent of the simulated attacks are won
 constexpr int closestClans = 4;            // the opponent is drawn from this many similar clans
-constexpr int levelsWorthOneMember = 2;    // a difference of one member counts as much as one of two levels
+constexpr int levelsWorthOneMember = 2;    // one member more or less counts as much as two levels
 
 int64_t duelLength() { return global().duels_hour_till_end * hourSeconds; }
 
@@ -125,8 +125,8 @@ void beginDuel(GameServer& server, Duel& duel) {
   postAboutDuel(server, ChatMessageType::duel_start, duel);
 }
 
-// Gives the clan its rating and tokens for the duel: one of each for every victory, up to a limit, and an award if
-// the clan has won the duel.
+// Gives the clan its rating and tokens for the duel. Each victory brings one point of rating and one token, up to a
+// limit. If the clan has won the duel, it gets an award, too.
 void finishDuel(GameServer& server, const Duel& duel) {
   auto& player = server.player;
   auto own = duel.ownClan(player, duel.end());

@@ -178,8 +178,8 @@ void payVideoChest(Player& player, BuyChestPack& answer) {
   answer.ads_chest_i = 0;
 }
 
-// Counts a free chest for a player with premium, who gets some each day. The chest's price is the number of free
-// chests per day.
+// Counts a free chest for a player with premium, who gets some each day. In the settings, the price of such a chest
+// is the number of free chests per day.
 void payPremiumChest(Player& player, const ShopChest& chest, BuyChestPack& answer) {
   if (!hasPremium(player)) throw Refusal("no_premium");
 
