@@ -109,8 +109,8 @@ void grantPathPrizes(GameServer& server, TowerData& tower, const Awards& prizes,
   }
 }
 
-// Adds the master path to the prizes of a box, if the player has won it in the last battle. The client doesn't show
-// it after the battle: it opens a box at once, and shows only the prizes of this box.
+// Adds the master path to the prizes of a box, if the player has won this path in the last battle. After a battle,
+// the client opens a box at once and shows only the prizes of this box.
 void addMasterPathOfLastBattle(Player& player, Awards& prizes) {
   bool hasMasterPath = player.main.tower_data->HasMaster();
   bool& isTold = player.state<TowerPathState>().brass_told;
