@@ -39,7 +39,7 @@ struct ArenaState {
   RECORD(ArenaState);
   FIELD(rivals, List<Ptr<Challenge>>);
   FIELD(free_change, int64_t) = 0;         // the date from which the player can get new rivals for free
-  FIELD(best_rating, int) = -1;            // the highest rating of this season before a defeat; -1 if there was none
+  FIELD(best_rating, int) = -1;            // this season's highest rating, saved at each defeat; else -1
   FIELD(streak, int) = 0;                  // victories in a row
   FIELD(is_health_up, bool) = false;       // the player has bought more health for the next battle
   FIELD(may_boost, bool) = false;          // he can still buy a rating booster for the battle that he has just won
@@ -99,8 +99,8 @@ List<int> nearestRivals(const List<int>& players, int level) {
   return nearest;
 }
 
-// Replaces the rivals by new ones whose level is near the player's. If his level is too low or too high for his
-// league, they are near the league's limit instead. The present rivals aren't picked again.
+// Replaces the rivals by new ones. Their levels are near the player's level, or near the league's limit if his
+// level lies outside the limits. The present rivals aren't picked again.
 void pickRivals(GameServer& server) {
   auto& player = server.player;
   auto& state = player.state<ArenaState>();
@@ -205,9 +205,9 @@ int trainedLevel(const Player& player, int levelOfOther) {
   return level + winsInLastLeague;
 }
 
-// Returns whether the player can fight against this rival. He can fight once against each rival in his list, and
-// against Grandma Tackle, the rival for beginners, until he has a league. All other players can always be fought:
-// the client never offers that, but tests do it by the step `do battle pvp 30`.
+// Returns whether the player can fight against this rival. He can fight once against each rival in his list. Until
+// he has a league, he can fight against Grandma Tackle, the rival for beginners. Tests can also choose a player who
+// isn't in the list, as often as they like: `do battle pvp 30`.
 static bool canFight(const Player& player, int rival) {
   if (!isOtherPlayer(rival)) return false;
   if (rival == grandmaTackle) return player.main.profile->league == 0;
@@ -233,8 +233,8 @@ bool enterArena(GameServer& server, int rival) {
   return hasMoreHealth;
 }
 
-// Gives the player his first tickets if this is his first victory, before which he has no league. The client shows
-// these tickets without being told.
+// Gives the player his first tickets if this is his first victory. Call this before the victory brings him his
+// first league. The client shows these tickets without being told.
 static void giveFirstTickets(Player& player) {
   bool isFirstVictory = player.main.profile->league == 0;
   if (isFirstVictory) stock(player, ResourceType::tickets) += static_cast<uint64_t>(global().arena_init_tickets);
@@ -406,8 +406,7 @@ static void rewardSeason(Player& player, int64_t ended) {
   stock(player, ResourceType::tickets) += tickets;
 }
 
-// Resets the arena for a new season. Of what the player has bought, only the extra health for the next battle
-// stays.
+// Resets the arena for a new season. The player keeps the extra health that he has bought for his next battle.
 static void resetArena(Player& player) {
   auto& state = player.state<ArenaState>();
   state = {.is_health_up = state.is_health_up, .last_season_rating = player.main.profile->rating};

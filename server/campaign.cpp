@@ -21,14 +21,18 @@ Ptr<CampaignData> Campaign::chapter(int level) const {
   while (last < lastLevel && stage(last + 1).location == current.location) ++last;
 
   // Beyond the campaign, the last chapter is repeated. For example, the stages 1201 to 1210 repeat the stages 1191
-  // to 1200, but all of them have a boss.
+  // to 1200.
   int length = last - first + 1;
   int repetitions = (level - first) / length;
 
   auto chapter = make<CampaignData>();
   chapter->first_camp = first + repetitions * length;
   chapter->last_camp = last + repetitions * length;
+
+  // Only the last stage of a chapter has a boss. Beyond the campaign, every stage has one, because `current` is
+  // always the last stage there.
   chapter->is_boss = current.level == last;
+
   chapter->location = current.location;
   chapter->next_location = stage(last + 1).location;
   return chapter;

@@ -329,8 +329,8 @@ struct GameServer::Impl {
     return answer;
   }
 
-  // Waits until a delayed answer is due by the test's clock. Only the test's own thread can read this clock. So
-  // that thread calls releaseDueAnswers(), which ends the waiting.
+  // Waits until a delayed answer is due by the test's clock. Only the test's own thread can read this clock.
+  // releaseDueAnswers() runs on that thread and ends the waiting.
   void delay(double seconds, std::unique_lock<std::mutex>& lock) {
     if (seconds <= 0) return;
     auto answer = delayedAnswers.insert(delayedAnswers.end(), {seconds, {}});

@@ -32,8 +32,9 @@ void updateSlot(Text& level, uint64_t& value, uint64_t& next, List<Text>& price)
   price = slotPrice(reached);
 }
 
-// Takes the price from the player's coins. If he doesn't have enough, he has watched a video instead, which is
-// possible `adsADay` times a day.
+// Takes the price from the player's coins. If he doesn't have enough, the client lets him watch a video instead, up
+// to `adsADay` times a day. The request doesn't mention the video, so the server concludes it from the missing
+// coins.
 void payOrWatchVideo(Profile& hero, uint64_t price, int32_t& adsToday, int adsADay) {
   if (hero.coins >= price) hero.coins -= price;
   else if (adsToday < adsADay) ++adsToday;

@@ -32,7 +32,8 @@ void readPart(std::string_view json, void* record, const Type& type) {
   try {
     readData(json, record, type);
   } catch (const BadData& error) {
-    // Reads everything again, but without the values of a wrong type. This fails only if the text isn't JSON.
+    // Reads everything again by readAnswer(), which skips the values of a wrong type. It returns false only if the
+    // text isn't JSON.
     bool isJson = readAnswer(json, record, type);
     if (!isJson) throw;
     logError(fmt::format("Damaged values in the saved game begin anew. The first is in {}.", error.what()));
@@ -45,25 +46,25 @@ void logEmptyEntry(const Type& pointer) {
 }
 
 // Removes an entry of a list: copies each later entry to the place before it, and drops the last one.
-void removeEntry(const Type& list, void* value, size_t index) {
-  const auto& element = list.element();
-  for (size_t next = index + 1; next < list.count(value); ++next)
-    element.copy(list.at(value, next - 1), list.at(value, next));
-  list.dropLast(value);
+void removeEntry(const Type& listType, void* list, size_t index) {
+  const auto& entryType = listType.element();
+  for (size_t next = index + 1; next < listType.count(list); ++next)
+    entryType.copy(listType.at(list, next - 1), listType.at(list, next));
+  listType.dropLast(list);
 }
 
 void removeEmptyEntries(const Type& type, void* value);    // is defined below
 
 // Removes the null pointers from a list, and from all lists inside its entries.
-void removeEmptyEntriesOfList(const Type& list, void* value) {
-  const auto& element = list.element();
-  for (size_t i = list.count(value); i-- > 0;) {
-    void* entry = list.at(value, i);
-    if (isNullPointer(element, entry)) {
-      logEmptyEntry(element);
-      removeEntry(list, value, i);
+void removeEmptyEntriesOfList(const Type& listType, void* list) {
+  const auto& entryType = listType.element();
+  for (size_t i = listType.count(list); i-- > 0;) {
+    void* entry = listType.at(list, i);
+    if (isNullPointer(entryType, entry)) {
+      logEmptyEntry(entryType);
+      removeEntry(listType, list, i);
     } else {
-      removeEmptyEntries(element, entry);
+      removeEmptyEntries(entryType, entry);
     }
   }
 }
@@ -140,8 +141,8 @@ Text writeSave(const Player& player) {
   return json + "}";
 }
 
-// Reads the record that a feature keeps in the save, such as "arena". Player has no field for this record, so the
-// save is read as a record that has only this one field.
+// Reads what a feature has saved, for example under the name "arena". Player has no field with this name. So the
+// save is read once more, as if "arena" were its only field.
 static void readFeature(std::string_view json, const StateKind& feature, Player& player) {
   void* record = feature.of(player);
   readPart(json, record, typeWithOneField(feature.name, feature.type));

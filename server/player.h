@@ -31,8 +31,8 @@ struct Player {
   FIELD(dice, Dice);
   FIELD(last_item, int) = 0;               // the highest id that an item has got so far
   FIELD(finished, List<Text>);             // activities on the map (TimeActivity::uniq_id) that the player has won
-  // The last answers. If the client repeats a request, it gets the same answer again. They are saved together with
-  // the changes that they report, so that the player never pays twice.
+  // The last answers. If the client repeats a request, it gets the same answer again. The answers are saved
+  // together with the changes that they report, so that the player never pays twice.
   FIELD(answers, List<GivenAnswer>);
   FIELD(main, MainPack);
 

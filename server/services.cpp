@@ -16,7 +16,7 @@ std::optional<OtherPlayer> ownerOf(std::string_view account) {
   return otherPlayer(numberOf<int>(account).value_or(0));
 }
 
-// Replaces the saved player by a simulated one, as whom the client then plays on.
+// Replaces the saved player by this simulated one. The client then goes on with this player.
 void switchTo(GameServer& server, const OtherPlayer& other) {
   carryOut(server, fmt::format("level {}", other.level));
   auto& profile = *server.player.main.profile;

@@ -59,12 +59,12 @@ void setDates(CurrentEvent& event, EventState state, int64_t now) {
   event.ending_h = static_cast<int32_t>((eventWeek.next(now) - event.end_date) / hourSeconds);
 }
 
-// Copies the player's event pass from the event at the last request, if that was the same event.
-void keepPassOfSameEvent(const CurrentEvent& last, CurrentEvent& current, int64_t now) {
-  bool isSameEvent = last.id == current.id;
-  if (!isSameEvent || !last.HasDataEventPass()) return;
+// Keeps the player's event pass if the present event is still the one that was saved at the last request.
+void keepPassOfSameEvent(const CurrentEvent& saved, CurrentEvent& current, int64_t now) {
+  bool isSameEvent = saved.id == current.id;
+  if (!isSameEvent || !saved.HasDataEventPass()) return;
 
-  int32_t passType = last.event_pass[0];
+  int32_t passType = saved.event_pass[0];
   int32_t secondsLeftOfPass = secondsUntil(current.end_date, now);
   current.event_pass = {passType, secondsLeftOfPass};
 }
@@ -101,8 +101,8 @@ void setEvent(MainPack& main, int64_t now) {
   main.current_event = current;
 }
 
-// Returns when the event with this keyword next reaches a state. The order's next word is the name of this
-// EventState.
+// Returns when the event with this keyword next reaches a state. `words` is the rest of a test order such as `until
+// moon announce`, and begins with the name of this EventState.
 int64_t nextEvent(std::string_view keyword, OrderWords& words, int64_t now) {
   auto state = words.choice<EventState>();
   int64_t moment = now;

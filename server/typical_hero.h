@@ -10,6 +10,6 @@ void makeTypicalHero(MainPack& main, int level, Dice& dice, int& lastItemId);
 
 // Lets the hero wear the best item for each slot that is still empty.
 void dress(MainPack& main);
-// Sets the player's number of spent and of all talent points. The spent points are calculated from his talents,
-// and `unspent` is the number of points that he still has.
+// Sets how many talent points the player has spent, and how many he has got altogether. Calculates the spent points
+// from his talents. `unspent` is the number of points that he still has.
 void countTalentPoints(MainPack& main, uint64_t unspent);

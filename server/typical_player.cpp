@@ -58,7 +58,7 @@ constexpr const char* seasonedPlayer = R"({
   "duel_seasons": [{"season_id": 2, "date": "2026-12-21", "place": 14, "cln_id": "501", "cln_name": "KNOT AGAIN"}]
 })";
 
-// The same player's progress in the present season pass and on the path of the tower.
+// The progress of the `seasoned` player in the present season pass and on the path of the tower.
 constexpr const char* presentProgress = R"({
   "battlepass": {"level": 9, "win_cnt": 0, "advanced_buy": 1, "free_col_id": "1,2,3,4,5,6,7", "advanced_col_ids": "1,2,3,4,5"},
   "tower_data": {"path_level": 3, "path_battle_cnt": 1, "path_collected_adept": "1,2"}
@@ -183,7 +183,7 @@ void takePlaces(MainPack& main, int playerLevel) {
     bool ownsWindmill = isWindmill && levelsSinceOpen > 0;
     if (ownsWindmill) findOrAddMine(main, place->id);      // a windmill earns coins, so it is one of the mines
 
-    // The list `gm_data` contains the places of the bosses that the player has beaten.
+    // The list `gm_data` contains not only mines, but also the places of the bosses that the player has beaten.
     bool hasBeatenBoss = place->MapType() == MapType::boss && levelsSinceOpen > levelsToBeatBoss;
     if (hasBeatenBoss) main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = place->id}));
   }
@@ -249,7 +249,7 @@ ORDER("seasoned", GameServer& server, OrderWords&) {
   setMines(main, config<MapSettingData>());
   skipGuide(server);
 
-  // Only now, because skipGuide() has begun the present season pass and calendar, without any progress.
+  // skipGuide() has begun the present season pass and calendar without any progress, so this must come after it.
   readData(presentProgress, main, UnknownMembers::refused);
   main.advent->collected = daysBefore(main.advent->day);
   count(server, Feat::win, winsToday);

@@ -23,7 +23,7 @@ constexpr int turretPercent = 2;  // for each piece of ammunition
 constexpr int virusPercent = 2;   // heals the opponent, for each block with a virus
 constexpr int dynamitePercent = 10;
 
-// The rules of one anomaly, a row of the table `anomalies`.
+// What one kind of special weather does in a battle. The table `anomalies` has a row for each kind.
 struct Anomaly {
   AnomalyType type;
   Square piece;                                      // what the anomaly puts on the board
@@ -66,7 +66,7 @@ void dropMeteorites(Fight& fight, const Anomaly& anomaly) {
   addAnomalyAction(fight, Mode::none, changedCells);
 }
 
-// Repairs the dents that the last alarm has left in the board.
+// Repairs the dents in the board, which come from an alarm of the anomaly `security_system`.
 void repairDents(Fight& fight) {
   auto dents = fight.grid.with(Token::crater_drone);
   if (dents.empty()) return;
@@ -75,8 +75,8 @@ void repairDents(Fight& fight) {
   addAnomalyAction(fight, Mode::scan, dents);
 }
 
-// Repairs the dents of the last alarm, so dents stay for one turn only. If the noise has reached its limit, there
-// is another alarm, which leaves new dents.
+// Updates the anomaly `security_system`. When the noise reaches its limit, an alarm makes dents in the board. They
+// stay for one turn.
 void updateSecuritySystem(Fight& fight, const Anomaly&) {
   repairDents(fight);
 
@@ -314,7 +314,7 @@ static void putVolcano(BattleGrid& grid) {
   grid[{3, lowestRow}] = {Token::volcano};
 }
 
-// Puts the pieces on the board with which the anomaly begins.
+// Puts the anomaly's first pieces on the board.
 void setUpAnomaly(Fight& fight) {
   const auto& anomaly = anomalyOf(fight.battle);
   fight.grid.drop = anomaly.drop;  // this figure falls among the new ones

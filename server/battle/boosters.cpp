@@ -154,8 +154,8 @@ void checkAirstrike(const Battle& battle) {
   if (battle.rockets >= global().airstrike_battle_use_count) throw Refusal("no_airstrike");
 }
 
-// Takes an airstrike from the player's stock. If there is none, he pays rubies. The first airstrikes of a day are
-// cheaper, and those from the stock count, too.
+// Takes an airstrike from the player's stock. If there is none, he pays rubies. The first airstrikes of a day have
+// a discount. An airstrike from the stock uses up one of these discounts, too.
 void payAirstrike(Player& player, BattleAirstrikePack& answer) {
   auto& inStock = stock(player, ResourceType::airstrikes);
   auto& strikesToday = player.main.profile->airstrike_day_cnt;

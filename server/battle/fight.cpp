@@ -64,14 +64,16 @@ BattleStepPack Fight::finish() {
   battle.direction = grid.direction;
   battle.drop = grid.drop;
 
-  // After a chain, the answer already contains the board on which the client plays the opponent's turn.
-  if (answer.ret_map.empty()) {
+  // After a chain, the answer already contains the board as it was before the opponent's turn. The client needs
+  // that board, because it plays this turn itself.
+  bool hasBoard = !answer.ret_map.empty();
+  if (!hasBoard) {
     answer.ret_map = battle.map;
     answer.ret_map_ext = battle.marks;
   }
 
   writeCharges();
-  answer.coins = stock(server.player, ResourceType::coins) - prizeCoins_;  // the client itself adds the prizes' coins
+  answer.coins = stock(server.player, ResourceType::coins) - prizeCoins_;  // see grantPrizes()
   answer.new_level = server.player.level();
   answer.cycle = battle.cycle;
   return std::move(answer);
@@ -337,8 +339,8 @@ bool Fight::offerVideoCoins(uint64_t winCoins) {
   return true;
 }
 
-// Grants the prizes for a win and writes them to the answer. The client itself adds the coins among the prizes to
-// the player's coins. So `prizeCoins_` keeps their number, and finish() leaves them out of `answer.coins`.
+// Grants the prizes for a win and writes them to the answer. The client adds the coins among the prizes to
+// `answer.coins`. So finish() subtracts them there (`prizeCoins_`). Otherwise, they would count twice.
 void Fight::grantPrizes() {
   auto coinsBefore = stock(server.player, ResourceType::coins);
   auto prizes = completeWin(*this);

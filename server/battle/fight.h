@@ -100,11 +100,11 @@ class Fight {
     int hitsLeft = 0;  // how many hits can still do damage; only a buff of a boss limits them
     int move = 0;
 
-    // Takes this number of hits, or fewer if not so many are left. Returns how many it has taken.
-    int takeHits(int wanted) {
-      int taken = std::min(wanted, hitsLeft);
-      hitsLeft -= taken;
-      return taken;
+    // Subtracts `wanted` from `hitsLeft`, which doesn't fall below 0. Returns how many hits can do damage.
+    int useUpHits(int wanted) {
+      int used = std::min(wanted, hitsLeft);
+      hitsLeft -= used;
+      return used;
     }
   };
 
@@ -200,7 +200,7 @@ void updateAnomaly(Fight& fight);
 // it.
 int bossBuff(const Battle& battle, BossBuffType type);
 int playerBuff(const Battle& battle, PlayerBuffType type);
-void putHuntPieces(Fight& fight);           // puts the special pieces on the board with which the battle begins
+void putHuntPieces(Fight& fight);           // puts the first special pieces on the board
 // Breaks the soft blocks that the player's buffs destroy at the start, and tells the client which buffs he has.
 void startPlayerBuffs(Fight& fight);
 void putBlocksIntoChain(Fight& fight, const Cells& path);

@@ -1,5 +1,5 @@
 // The board of a battle on the server. The client takes only the new figures from the answer, and lets the others
-// fall by itself. So both must play a chain in exactly the same way.
+// fall by itself. So the server and the client must play a chain in exactly the same way.
 //
 //   if (!grid.isChain(path)) return;
 //   TakenChain chain = grid.take(path);           // empties these cells

@@ -46,7 +46,7 @@ int hitLimitOfChain(const Battle& battle) {
   return limit != 0 ? limit : INT32_MAX;
 }
 
-// Returns as how many hits a figure counts. A Wild, which fits every colour, counts as several.
+// Returns how many hits a figure is worth. A Wild, which fits every colour, is worth several.
 int hitsOf(FigureType figure) { return 1 + global().battle_bonus_hit_count.GetByType(figure); }
 
 // Ends the booster `battery`, which lasts until the hero uses a gadget. Returns by how many per cent it increases
@@ -139,7 +139,11 @@ Fight::DefendedHit Fight::defend(Fighter& attacker, const Fighter& target, doubl
   // A target that is knocked out can't reflect the hit, so one hit never knocks out both fighters.
   bool isKnockout = std::llround(damage) >= target.health;
   if (isKnockout) return {HitSpecialType::none, damage};
-  return {tryReflect(attacker, target, fullDamage), damage};
+
+  // A reflected hit still hurts the target. The attacker gets back a share of the damage that the hit would have
+  // done without a shield.
+  HitSpecialType reflected = tryReflect(attacker, target, fullDamage);
+  return {reflected, damage};
 }
 
 bool Fight::rollDodge(const Fighter& attacker, const Fighter& target) {
@@ -225,7 +229,7 @@ void Fight::earnOverkill(BattleArr& hit, int64_t extraDamage) {
 // Heals the attacker by the first hit of his chain, if he has a perk for it and the target hasn't reflected the
 // hit.
 void Fight::healAfterFirstHit(Fighter& attacker, BattleArr& firstHit) {
-  bool wasReflected = firstHit.IsHealthMy() || firstHit.IsHealthOpp();  // it then contains the attacker's new health
+  bool wasReflected = firstHit.IsHealthMy() || firstHit.IsHealthOpp();  // only a reflected hit contains a health
   if (wasReflected) return;
 
   auto healing = tryHealByHit(attacker);
@@ -238,8 +242,8 @@ void Fight::healAfterFirstHit(Fighter& attacker, BattleArr& firstHit) {
 // Heals the attacker if the booster `rage` or the perk `vampiric_hit` allows it. Returns which of the two has
 // healed him, or `none`.
 HitSpecialType Fight::tryHealByHit(Fighter& attacker) {
-  bool isHealedByRage =
-      hasBooster(attacker, BoosterType::rage) && restoreHealth(attacker, attacker.perk(booster_rage_health));
+  double ragePercent = hasBooster(attacker, BoosterType::rage) ? attacker.perk(booster_rage_health) : 0;
+  bool isHealedByRage = restoreHealth(attacker, ragePercent);
   if (isHealedByRage) return HitSpecialType::rage_health;
 
   bool isVampiric = dice.chance(attacker.perk(vampiric_hit));
@@ -293,7 +297,7 @@ void Fight::hitWithAllFigures(ChainAttack& attack, const TakenChain& chain) {
 // Hits the target with one figure of the chain's colour. If the chain has reached its limit of hits, this one does
 // no damage. The client still needs an action for each figure.
 BattleArr& Fight::hitWithColour(ChainAttack& attack, FigureType colour) {
-  int hits = attack.takeHits(1);
+  int hits = attack.useUpHits(1);
   Hit hit{.damage = attack.figureDamage * hits, .effect = colour, .move = attack.move};
   rollCritical(attack.attacker, attack.target, hit);
   return landChainHit(attack, hit);
@@ -302,7 +306,7 @@ BattleArr& Fight::hitWithColour(ChainAttack& attack, FigureType colour) {
 // Hits the target with the Wild of a chain. A Wild does the damage of several hits, and brings the hero some
 // coins.
 void Fight::hitWithWild(ChainAttack& attack, FigureType wild) {
-  int hits = attack.takeHits(hitsOf(wild));
+  int hits = attack.useUpHits(hitsOf(wild));
   double perkPercent = attack.target.is_champion ? attack.attacker.perk(boss_bonus_hit) : 0;
   double damage = attack.figureDamage * hits * more(perkPercent);
   auto& action =
@@ -375,7 +379,7 @@ BattleArr& Fight::attackHero(double factor) {
   double damage = attacker.damage * factor * more(longBattlePercent());
   if (attacker.is_champion) damage *= less(hero.perk(boss_reduction));
 
-  // With a buff, a boss does more damage the more health the hero has.
+  // With this buff, a boss also takes a share of the health that the hero has now.
   double shareOfHeroHealth = static_cast<double>(hero.health) * bossBuff(battle, BossBuffType::boss_take_health) / 100;
   damage += shareOfHeroHealth;
 

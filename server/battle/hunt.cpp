@@ -13,8 +13,8 @@ constexpr size_t chainForBlocks = 5;  // the shortest chain after which the buff
 constexpr int mostBossBlocks = 6;     // on the board at a time, by the buff `boss_create_soft_blocks`
 constexpr size_t mostResists = 3;     // colours that a boss can resist
 
-// How much health each of these pieces takes or gives, in per cent of the full health. The first two numbers also
-// stand on signs in the templates of Prefabs/Board, such as "-2%".
+// How much health each of these pieces takes or gives, in per cent of the full health. If you change one of the
+// first two, also change the text that the player sees above the piece, such as "-2%" (templates in Prefabs/Board).
 constexpr int poisonPercent = 2;
 constexpr int minePercent = 3;
 constexpr int aidKitPercent = 3;
@@ -195,8 +195,8 @@ void writeBuffs(const Battle& battle, BattlePack& answer) {
   }
 }
 
-// Puts a buff into the list, once for each stack. `words` is the rest of a test order, which can contain the number
-// of stacks. Without this number, there is one.
+// Puts a buff into the list, once for each stack. `words` is the rest of a test order. It can contain the number of
+// stacks, which is otherwise 1.
 void setStacks(List<Text>& list, const Text& name, int mostStacks, OrderWords& words) {
   int64_t ordered = words.isOver() ? 1 : words.number();
   auto count = std::clamp<int64_t>(ordered, 0, mostStacks);
@@ -226,8 +226,7 @@ static void hardenSoftBlocks(Fight& fight) {
   }
 }
 
-// Puts the special pieces on the board with which the battle begins. They come from buffs of the boss and of the
-// player.
+// Puts the first special pieces on the board. They come from buffs of the boss and of the player.
 void putHuntPieces(Fight& fight) {
   const auto& battle = fight.battle;
   fight.put({FigureType::soft_block_2, ExtBlockType::poison}, bossBuff(battle, BossBuffType::boss_poison_blocks));
@@ -335,18 +334,19 @@ void applyBossBuffs(Fight& fight, const TakenChain& chain) {
 // Lets the opponent make one attack for each factor, with this factor times his usual damage. This ends the round.
 static void attackWithFactors(Fight& fight, const List<double>& factors) {
   int& turnsSinceCrushingHit = fight.battle.crush_count;
-  bool isCrushing = false;
+  bool wasLastHitCrushing = false;
 
   for (double factor : factors) {
     if (!fight.bothStand()) break;
 
-    isCrushing = isCrushingHitDue(fight.battle);
+    bool isCrushing = isCrushingHitDue(fight.battle);
     if (isCrushing) turnsSinceCrushingHit = 0;
     attackOnce(fight, isCrushing ? factor * crushingFactor() : factor);
+    wasLastHitCrushing = isCrushing;
   }
 
   // The client doesn't count a turn that ends with a crushing hit.
-  if (!isCrushing) ++turnsSinceCrushingHit;
+  if (!wasLastHitCrushing) ++turnsSinceCrushingHit;
   ++fight.battle.cycle;
 }
 
@@ -400,8 +400,8 @@ void healBetweenTurns(Fight& fight, const TakenChain& chain) {
   if (isLongBattle) healBossByBuff(fight, BossBuffType::boss_rage_health_recovery);
 }
 
-// Removes the boss's weakness to a colour, and one of his resistances, if buffs switch them off. Call this when
-// `data` already contains the boss's colours, because the client also shows those that are off.
+// Removes the boss's weakness to a colour, and one of his resistances, if buffs switch them off. `data` already
+// contains these colours and keeps them, because the client shows them as switched off.
 static void switchOffBossColours(Battle& battle, BattleData& data) {
   auto& boss = bossOf(battle);
   data.boss_double_dam_off = bossBuff(battle, BossBuffType::boss_double_dam_off) > 0;

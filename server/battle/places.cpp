@@ -138,7 +138,7 @@ Battle battleOfPlace(const Player& player, int id) {
 
   bool isWindmill = place->MapType() == MapType::baza;
   bool isBoss = place->MapType() == MapType::boss;
-  bool isWon = player.main.GetGmDatumById(id) != nullptr;  // the player's data contains the places that he has won
+  bool isWon = player.main.GetGmDatumById(id) != nullptr;  // `gm_data` has an entry for each won windmill and boss
   bool hasBattle = (isWindmill || isBoss) && !isWon;
   if (!hasBattle) throw Refusal("unknown_place", std::to_string(id));
   needLevel(player, place->level);
@@ -259,7 +259,7 @@ Ptr<EventMapInfo> nodeOf(const Player& player, const Text& key) {
   return nodes ? FindFirst(*nodes, &EventMapInfo::key, key) : nullptr;
 }
 
-// Returns the last node that the player has won on the path to which this node belongs. There are two paths.
+// Returns the id of the last node that the player has won on this node's path. The event's map has two paths.
 int& lastWonId(Player& player, const EventMapInfo& node) {
   auto& state = player.state<EventMapState>();
   return node.IsCommon() ? state.common_id : state.eventpass_id;

@@ -49,8 +49,8 @@ void giveHeadStart(bool isArena, BonusPlayer& playerBonuses, BonusPlayer& rivalB
   else rivalBonuses.ArenaSubHD(global().duels_weaking_hd_prcnt);
 }
 
-// Lets each hero's bonuses weaken the other hero. Bonuses that weaken can't be weakened themselves, so the order
-// of the two calls doesn't matter.
+// Lets each hero's bonuses weaken the other hero. The first call doesn't lower the bonuses that the second call
+// uses, so the order doesn't matter.
 void weakenEachOther(BonusPlayer& playerBonuses, BonusPlayer& rivalBonuses) {
   playerBonuses.SetEnemyBonus(rivalBonuses);
   rivalBonuses.SetEnemyBonus(playerBonuses);
@@ -112,7 +112,8 @@ void playRivalChain(Fight& fight, int move) {
   auto path = fight.grid.bestChain(chainsTried, fight.dice);
   if (path.empty()) return;
 
-  bool isRivalForBeginners = fight.battle.place == grandmaTackle;
+  int rivalId = fight.battle.place;
+  bool isRivalForBeginners = rivalId == grandmaTackle;
   if (isRivalForBeginners) path.resize(shortestChain);
 
   auto chain = fight.grid.take(path);

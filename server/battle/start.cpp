@@ -234,8 +234,8 @@ Fighter opponentOf(const Text& keyword, double strength, double healthFactor, do
           .resists = ToStrings(bot.resist, ',')};
 }
 
-// Saves this battle as the player's open one. The battle gets its own dice, so that it doesn't use up the
-// player's.
+// Saves this battle as the player's open one. It has its own random numbers (`dice`), so that the player's later
+// prizes don't depend on how he fights.
 void openBattle(Player& player, Battle battle) {
   battle.stage = BattleStage::running;
   battle.dice = Dice(player.dice.next());
@@ -267,8 +267,9 @@ List<Fighter> opponentsOf(int level, const List<Text>& keywords) {
   bool hasBoss = config<BotsSettingData>().IsBoss(keywords.back());
   const auto& factors = hasBoss ? campaign.with_boss : campaign.plain;
 
-  // The settings have a factor for each of four bots, or for two bots and a boss. A battle can have fewer
-  // opponents. The last factor belongs to the boss.
+  // The settings have a factor for each of four bots, or for two bots and a boss. If a battle has fewer opponents,
+  // the last one still gets the last factor. Without a boss, this doesn't hold for the health: its last factor is
+  // only for a fourth bot.
   size_t count = keywords.size();
   auto damageFactors = lastOf(factors.damage, count);
   auto healthFactors = hasBoss ? lastOf(factors.health, count) : firstOf(factors.health, count);

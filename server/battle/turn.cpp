@@ -76,7 +76,8 @@ void playOpponentTurn(Fight& fight, const TakenChain& chain) {
   bool isKnockout = fight.handleKnockout();
   if (isKnockout) return;
 
-  if (wasHeroAttacked) fight.usePotionIfHeroNeedsIt();  // not for the damage of mines or poison alone
+  // The potion is used only after an attack, because nothing else can knock out the hero.
+  if (wasHeroAttacked) fight.usePotionIfHeroNeedsIt();
   healBetweenTurns(fight, chain);
 }
 

@@ -245,6 +245,8 @@ ENDPOINT("/clans/change_name", GameServer& server, const ClansChangeNamePost& po
 
 ENDPOINT("/clans/emblem_save", GameServer& server, const ClansSaveEmblemPost& post, DonePack& answer) {
   auto& clan = ownClan(server.player, /*lowestRank=*/SUPERVISOR);
+
+  // Reads the emblem and writes it again. Only a valid text stays the same.
   Emblem emblem;
   emblem.SetData(post.emblem);
   bool isValid = emblem.GetString() == post.emblem;

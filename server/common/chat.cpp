@@ -73,10 +73,10 @@ void keepLast(List<T>& list, size_t most) {
 // Remembers that the player has read the messages up to this one. The red dot for new messages doesn't count them.
 void markAsRead(Chat& chat, int messageNumber) { chat.told = std::max(chat.told, messageNumber); }
 
-// `answer` accepts or refuses somebody's request to join the clan. Marks this request as answered.
-void closeRequest(const Player& player, const ClanMessage& answer) {
+// Marks somebody's request to join the clan as answered. `decision` is the message that accepts or refuses him.
+void closeRequest(const Player& player, const ClanMessage& decision) {
   for (const auto& request : openRequests(player))
-    if (request->prf_id == answer.prf_id) request->flag = 1;
+    if (request->prf_id == decision.prf_id) request->flag = 1;
 }
 
 void queuePush(Chat& chat, const Text& topic, const Text& keyword, const ClanMessage& message) {
@@ -157,7 +157,7 @@ Ptr<RoomInfo> cheapestRoom(const Clan& clan) {
 Dice diceAt(int64_t date) { return Dice(static_cast<uint64_t>(date)); }
 
 // Lets the simulated members of the player's clan do something at a date. Each action first changes the clan, and
-// then posts a message about it. The simulation has its own dice, so that it doesn't change those of the player.
+// then posts a message about it. The simulation has its own random numbers (`dice`), so those of the player stay.
 class ClanSimulation {
  public:
   ClanSimulation(Player& player, int64_t date)
@@ -397,9 +397,9 @@ void letOneAct(Player& player, int64_t date) {
   if (!isDone) simulation.act(msg);
 }
 
-// Gives the clan the tokens that its members would have bought by the actions from `first` to `end` - 1. After a
-// long absence of the player, these actions aren't simulated. But the clan must have about as many tokens as its
-// list of members shows.
+// After a long absence of the player, the actions from `first` to `end` - 1 aren't simulated. Gives the clan the
+// tokens that its members would have bought by them. Otherwise, it would have fewer tokens than its list of members
+// shows.
 void addSkippedTokens(Player& player, int64_t first, int64_t end) {
   if (membersOf(player).empty()) return;
 

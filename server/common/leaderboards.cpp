@@ -8,8 +8,8 @@
 namespace {
 constexpr int lastPlace = 100;             // of a leaderboard
 constexpr int ordinaryPlace = 50;          // somebody who plays as much as usual gets this place
-// The other members of the player's clan score like those of the clan on place 4 of a leaderboard. So their tokens
-// add up to about what the clan's list of members shows.
+// The other members of the player's clan get scores as if their clan were on this place. With place 4, their tokens
+// add up to about the sum that the clan's list of members shows.
 constexpr int ownClansPlace = 4;
 // The higher this number, the more the first places are ahead of the others. With 0.3, the first place has about
 // three times the score of place 50.
@@ -312,11 +312,12 @@ void rewardPlaces(GameServer& server, Period period, int64_t ended) {
 
 // --- Lists ---
 
-// Return the standings in the present period as they are now, and the final ones in the period number `ended`.
+// Returns the standings in the present period, as they are now.
 Standings standingsNow(GameServer& server, Leaderboard board, Period period) {
   return {server.player, board, period, numberOf(period, server.now()), server.now()};
 }
 
+// Returns the final standings in the period with the number `ended`.
 Standings standingsAtEnd(GameServer& server, Leaderboard board, Period period, int64_t ended) {
   return {server.player, board, period, ended, startOf(period, ended + 1)};
 }
@@ -430,7 +431,7 @@ ORDER("place", GameServer& server, OrderWords& words) {
   auto place = static_cast<int>(std::max<int64_t>(words.number(), 1));
   auto period = words.isOver() ? rowOf(board).rewardPeriod : words.choice<Period>();
 
-  // Removes an earlier order first. Otherwise, its bonus would count as points of the player.
+  // Removes an earlier order first, because missingPoints() would count the points that it has given the player.
   auto& orderedPlaces = server.player.state<BoardsState>().ordered;
   std::erase_if(orderedPlaces, [&](const auto& old) { return old->board == board && old->period == period; });
   orderedPlaces.push_back(make<OrderedPlace>(OrderedPlace{.board = board,

@@ -214,21 +214,23 @@ void matchClanSize(Roster& roster, const Clan& clan) {
     int id = nextMember(roster, clan);
     if (!id) break;
 
+    // If the player's id belongs to this clan, it also decides his rank. Anybody else begins with the lowest rank.
     auto newMember = otherPlayer(id);
-    bool hadNoClan = newMember.clanId == 0;
-    auto rank = hadNoClan ? ClanRankType::USER : newMember.rank;
+    bool belongsToClan = newMember.clanId != 0;
+    auto rank = belongsToClan ? newMember.rank : ClanRankType::USER;
     roster.mates.push_back(make<ClanMember>(ClanMember{.id = id, .rank = rank}));
   }
 }
 
-// Lets all but the last players who have left the clan join it again, so that there are always enough candidates.
+// Players who have left the clan can't join it again while they are in the list `gone`. Keeps only the latest of
+// them there, so that there are always enough candidates.
 void forgetEarlierLeavers(Roster& roster) {
   auto& gone = roster.gone;
   if (std::ssize(gone) > goneRemembered) gone.erase(gone.begin(), gone.end() - goneRemembered);
 }
 
-// Returns the saved members of the player's clan. Updates the list first, because the clan may have changed since.
-Roster& rosterOf(const Player& player) {
+// Updates the saved members of the player's clan, because the clan may have changed since, and returns them.
+Roster& updatedRoster(const Player& player) {
   auto& roster = player.state<Roster>();
   const auto& clan = *player.main.clan;
   bool isOfFormerClan = roster.crew != clan.id;
@@ -338,25 +340,25 @@ ClanWithMembers clanWithMembers(const Player& player, int id) {
   return {clanOf(id), memberIdsOf(id, sizeOf(id))};
 }
 
-const List<Ptr<ClanMember>>& membersOf(const Player& player) { return rosterOf(player).mates; }
+const List<Ptr<ClanMember>>& membersOf(const Player& player) { return updatedRoster(player).mates; }
 Ptr<ClanMember> findMember(const Player& player, int otherPlayer) {
   return FindFirst(membersOf(player), &ClanMember::id, otherPlayer);
 }
 
 void addMember(Player& player, int otherPlayer) {
-  rosterOf(player).mates.push_back(make<ClanMember>(ClanMember{.id = otherPlayer}));
+  updatedRoster(player).mates.push_back(make<ClanMember>(ClanMember{.id = otherPlayer}));
   ++player.main.clan->users;
 }
 
 void removeMember(Player& player, int otherPlayer) {
-  auto& roster = rosterOf(player);
+  auto& roster = updatedRoster(player);
   auto member = findMember(player, otherPlayer);
   auto removed = std::erase(roster.mates, member);         // 0 if this player wasn't a member
   player.main.clan->users -= static_cast<int32_t>(removed);
   roster.gone.push_back(otherPlayer);
 }
 
-void updateMembers(Player& player) { rosterOf(player); }
+void updateMembers(Player& player) { updatedRoster(player); }
 
 // Returns a simulated player with his present clan and rank. otherPlayer() calculates both from his id, which is
 // wrong if he has joined or left the real player's clan. So this function corrects them.

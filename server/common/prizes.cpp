@@ -15,7 +15,7 @@ struct Growth {
   FIELD(first, double) = 0;
   FIELD(per_level, double) = 0;
 };
-// A list of texts for a chest or for an occasion.
+// The rarities of the items in a chest, or the gifts for an occasion. `keyword` names the chest or the occasion.
 struct PrizeRow {
   RECORD(PrizeRow);
   FIELD(keyword, Text);
@@ -251,7 +251,8 @@ Awards rollPrize(GameServer& server, const PrizeText& prize, int level) {
   Text name = prize.part(0);
   auto type = Enums::FixAwardType(enumOf<AwardType>(name));  // "coins_dollar" becomes `coins`
 
-  bool isItemWithRarity = prize.isItem() && enumOf<ExtAwardType>(name) != ExtAwardType::none;  // such as "gadget_rare"
+  // Names such as "gadget_rare" don't belong to AwardType. They have an enum of their own, ExtAwardType.
+  bool isItemWithRarity = prize.isItem() && enumOf<ExtAwardType>(name) != ExtAwardType::none;
   bool isMisspelt = type == AwardType::none && !isItemWithRarity;
   if (isMisspelt) refuse(prize);
 
@@ -274,8 +275,7 @@ bool isUseful(GameServer& server, const Text& prizes) {
   return useful(server.player, awards).size() == awards.size();
 }
 
-// Picks one of the items at random. Only those with the wanted rarity can be picked, or with the nearest one if
-// there are none.
+// Picks a random item with this rarity. If the list has no such item, picks one whose rarity is the nearest to it.
 PrizeText pickItem(Dice& dice, List<PrizeText> items, RarityType rarity) {
   auto distance = [rarity](const PrizeText& item) {
     return std::abs(static_cast<int>(item.rarity()) - static_cast<int>(rarity));

@@ -29,8 +29,8 @@ Awards roll(GameServer& server, const Text& prizes, int level = 0);
 // Makes awards that are only shown. The same seed gives the same awards, and the player's random numbers don't
 // change.
 Awards rollPreview(GameServer& server, const Text& prizes, int64_t seed, int level = 0);
-// Draws the contents of a chest. Some chests in the shop also bring gloves after a number of them, which aren't
-// included here.
+// Draws the contents of a chest. They never include gloves, which the shop gives the player after he has opened a
+// certain number of chests.
 Awards loot(GameServer& server, ChestType chest, int level = 0);
 // Returns the player's gift for a special occasion: "champion", "path", "third_fight", "last_fight",
 // "fortieth_pull" or "calendar". Each occasion has a list of gifts, and `giftNumber` picks one, beginning with 1.
@@ -62,10 +62,11 @@ Awards addedUp(const Awards& awards);
 
 // --- Boxes ---
 
-// A box holds one of its prizes. There are boxes in the workshop, the tower, the jeweller's shop and events.
+// What a box can contain and what it costs. There are boxes in the workshop, the tower, the jeweller's shop and
+// events.
 struct BoxRules {
   Text videosKey;                          // useToday() counts the videos for this box by this name
-  List<Text> prizes;
+  List<Text> prizes;                       // each box contains one of them
   int price = 0;                           // rubies
   int videosADay = 0;                      // how many boxes a day the player can open for a video
   int pack = 0;                            // how many boxes are in a pack; 0 if there are no packs

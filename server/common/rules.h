@@ -11,8 +11,10 @@ List<Rule>& rules() {
   return all;
 }
 
-// Begins a function with these parameters, and adds Rule{__VA_ARGS__, function} to the list rules<Rule>(). The
-// function's body follows the macro.
+// Begins a function and registers it. For example, this adds PeriodEndRule{Period::week, function} to the list
+// rules<PeriodEndRule>():
+//
+//   RULE_(PeriodEndRule, void, (GameServer& server, int64_t ended), Period::week) { … }
 #define RULE_(Rule, Result, parameters, ...) RULE_AT_(__COUNTER__, Rule, Result, parameters, __VA_ARGS__)
 #define RULE_AT_(id, ...) RULE_AS_(id, __VA_ARGS__)
 #define RULE_AS_(id, Rule, Result, parameters, ...)                           \

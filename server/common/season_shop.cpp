@@ -33,7 +33,7 @@ List<Ptr<ShopDatum>> SeasonShop::goods(const Player& player) const {
     auto product = make<ShopDatum>(*entry);
     product->buy_cnt = static_cast<int32_t>(std::ranges::count(bought, product->keyword));
     if (product->AwardType() == AwardType::coins) {
-      uint64_t wonBattles = product->Amount();              // the settings count coins in won battles
+      uint64_t wonBattles = product->Amount();              // the settings give coins as a number of won battles
       uint64_t coins = wonBattles * coinsOfWin(player.level());
       product->value = std::to_string(coins);
     }

@@ -13,15 +13,15 @@ struct SeasonShop {
   ResourceType currency;
 
   // Returns the goods as the client shows them, each with the number that the player has bought. The configuration
-  // counts coins in won battles, which are converted to coins here.
+  // gives the amount of coins as a number of won battles. The result contains the coins that so many battles bring.
   List<Ptr<ShopDatum>> goods(const Player& player) const;
   // Takes the price, counts the purchase and returns the goods. Throws a Refusal if the goods are sold out or the
   // player can't pay.
   Ptr<ShopDatum> sell(Player& player, const Text& keyword);
 };
 
-// Gives the player the goods and writes them to the answer. Only knows the goods that both shops sell, and throws
-// a Refusal for all others.
+// Gives the player goods of the arena's shop and writes them to the answer. The duels' shop sells some of these,
+// too. Throws a Refusal for goods that only the duels' shop sells.
 void handOver(GameServer& server, const ShopDatum& goods, GoodsBoughtPack& answer);
 
 // Gives the player goods that are an amount, such as coins or tokens. Returns this amount.

@@ -38,13 +38,13 @@ int64_t currentDate(int64_t clockDate, const GameServer& server) {
   auto isPossible = [&](int64_t date) { return lastRequest <= date && date <= expectedDate + longestAbsence; };
   if (isPossible(clockDate)) return clockDate;
 
-  // A clock that was wrong at the last request is probably still wrong by the same time.
+  // A clock that was wrong at the last request is probably still wrong by the same number of seconds.
   int64_t lastCorrection = server.player.ahead;
   int64_t correctedDate = clockDate + lastCorrection;
   if (isPossible(correctedDate)) return correctedDate;
 
-  // A clock that is more than a year ahead probably has the right time of day. One that is behind may have been put
-  // back by just an hour.
+  // A clock that is more than a year ahead probably has a wrong date, but the right time of day. A clock that is
+  // behind may have been put back by an hour, so its time of day can't be used.
   bool isClockAhead = clockDate > expectedDate;
   return isClockAhead ? withTimeOfDay(expectedDate, clockDate) : expectedDate;
 }

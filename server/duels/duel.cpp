@@ -19,7 +19,7 @@ namespace {
 constexpr int64_t startHour = 12 * hourSeconds, noticeTime = daySeconds;
 constexpr int winPercent = 55;             // so many per cent of the simulated attacks are won
 constexpr int closestClans = 4;            // the opponent is drawn from this many similar clans
-constexpr int levelsWorthOneMember = 2;    // a difference of one member counts as much as one of two levels
+constexpr int levelsWorthOneMember = 2;    // one member more or less counts as much as two levels
 
 int64_t duelLength() { return global().duels_hour_till_end * hourSeconds; }
 
@@ -28,7 +28,7 @@ int64_t lastNoon(int64_t moment) { return Rhythm{daySeconds, startHour}.start(mo
 
 // Returns the start of the first duel that ends after this moment. This duel can be running already.
 int64_t startOfDuelEndingAfter(int64_t moment) {
-  // A duel that began on this noon is over at `moment`, but one that begins a day later isn't.
+  // A duel that began at this noon has ended by `moment`. A duel that begins a day later ends after `moment`.
   auto lastStartOfFinished = lastNoon(moment - duelLength());
 
   auto start = lastStartOfFinished + daySeconds;
@@ -125,8 +125,8 @@ void beginDuel(GameServer& server, Duel& duel) {
   postAboutDuel(server, ChatMessageType::duel_start, duel);
 }
 
-// Gives the clan its rating and tokens for the duel: one of each for every victory, up to a limit, and an award if
-// the clan has won the duel.
+// Gives the clan its rating and tokens for the duel. Each victory brings one point of rating and one token, up to a
+// limit. If the clan has won the duel, it gets an award, too.
 void finishDuel(GameServer& server, const Duel& duel) {
   auto& player = server.player;
   auto own = duel.ownClan(player, duel.end());

@@ -13,8 +13,8 @@
 namespace {
 constexpr size_t victoriesShown = 5;       // only the latest are shown
 constexpr int64_t stampsInASecond = 1000;
-// The result of a duel is shown for so long. A player who is still in a battle when the duel ends can see it
-// afterwards.
+// The window shows the result of a duel for this time. So a player who is in a battle when the duel ends can see
+// the result afterwards.
 constexpr int64_t resultShown = 15 * minuteSeconds;
 
 // Returns a player as the duels' window shows him. `id` is the id of another player, or `thePlayer`.

@@ -281,8 +281,8 @@ ENDPOINT("/hunt/get_boss_boxes", GameServer& server, const HuntGetBossBoxesPost&
   answer.hunt_box_data = {.free_cnt = run.box_free_cnt, .ads_cnt = run.box_ads_cnt};
 }
 
-// The test order `champion N` lets the player take part in the hunt, with the Nth boss as the next. The boss has
-// his buffs, and the player can choose one, as after a won battle.
+// The test order `champion N` lets the player take part in the hunt, with the Nth boss as the next. As after a won
+// battle, the boss has new buffs, and the player is offered buffs for himself.
 ORDER("champion", GameServer& server, OrderWords& words) {
   carryOut(server, "hunt 1");
   prepareBoss(server.player, static_cast<int>(words.number()));

@@ -62,8 +62,8 @@ struct EventScore {
 };
 STATE(event_score, EventScore);
 
-// Returns the leaderboard of the whole event on its last day. That is the Monday after the event's week. So the
-// scores of the other players don't change any more.
+// Returns the leaderboard of the whole event on its last day, a Monday. The leaderboard is for the week that ended
+// on Sunday, so the scores of the other players are final.
 TopPack boardOfEndingEvent(GameServer& server, Leaderboard kind, uint64_t scoreOfToday) {
   // The player can still open boxes and spin today, so his score of today is added to that of the event's week.
   const auto& lastWeek = server.player.state<EventScore>();
@@ -75,14 +75,14 @@ TopPack boardOfEndingEvent(GameServer& server, Leaderboard kind, uint64_t scoreO
   return top;
 }
 
-// Returns one of the event's two leaderboards. `key` says which: it is the name of `day` for that of today, or the
-// name of `all` for that of the whole event.
-TopPack eventBoard(GameServer& server, Leaderboard kind, const Text& key, TopType day, TopType all) {
-  auto top = boardFor(server, key, {{day, kind, Period::day}, {all, kind, Period::week}});
+// Returns today's leaderboard of the event if `key` is the name of `todayKey`. Returns the leaderboard of the whole
+// event if it is the name of `wholeEventKey`.
+TopPack eventBoard(GameServer& server, Leaderboard kind, const Text& key, TopType todayKey, TopType wholeEventKey) {
+  auto top = boardFor(server, key, {{todayKey, kind, Period::day}, {wholeEventKey, kind, Period::week}});
 
-  bool isForAllDays = key == nameOf(all);
+  bool isForWholeEvent = key == nameOf(wholeEventKey);
   bool isEnding = server.player.main.current_event->State() == EventState::ending;
-  if (isForAllDays && isEnding) {
+  if (isForWholeEvent && isEnding) {
     uint64_t scoreOfToday = top.my_value;  // events end on a Monday, when the new week has only this day
     top = boardOfEndingEvent(server, kind, scoreOfToday);
     top.current_top = key;

@@ -44,8 +44,8 @@ bool payReset(GameServer& server, int price, int freeADay, PaidPack& answer);
 
 // --- Battles ---
 
-// Returns the level of the opponents in a battle. `offset` is its difference from the player's level, if he has
-// level 25. The difference grows with his level, so at level 50 it is twice as much.
+// Returns the level of the opponents in a battle. Its difference from the player's level grows with his level: it
+// is `offset` at level 25, and twice as much at level 50.
 int fightLevel(const Player& player, int offset);
 // Makes the awards for a won battle from a prize text (prizes.h). Leaves out those that the player can't win in an
 // event.
@@ -62,7 +62,7 @@ struct EventBoxes {
 // Opens a box of the event, or a pack of them, and writes the prizes to the answer. For each box, the player also
 // gets a part of the event's artifact. `way` is the name of a ChestOpenType.
 void openEventBox(GameServer& server, const Text& way, const EventBoxes& boxes, EventBoxOpenPack& answer);
-// Writes awards to the answer that the player has already got. Amounts of the same kind are added up.
+// Writes these awards to the answer, after grant() has given them to the player. Adds up amounts of the same kind.
 void tellPrizes(Player& player, Awards awards, EventBoxOpenPack& answer);
 // Returns how many coins or tokens a prize brings at the player's level. The client shows this before a battle.
 uint64_t amountNow(GameServer& server, AwardType type);

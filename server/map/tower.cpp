@@ -14,8 +14,8 @@ constexpr int amps = 6;                        // the number of amplifiers
 constexpr int stepWithGift = 5;                // the step of the tower path that also brings a gift
 constexpr const char* boxVideos = "lamp_box";  // useToday() counts the videos for boxes by this name
 
-// With all six amplifiers together, players win about 16 times as many floors as with a single one. Only the
-// invented scores of the other players use this number.
+// The leaderboard of a single amplifier shows invented scores of the other players: their won floors with all six
+// amplifiers, divided by this number.
 constexpr uint64_t totalFloorsPerAmpFloor = 16;
 
 struct TowerPathState {
@@ -109,8 +109,8 @@ void grantPathPrizes(GameServer& server, TowerData& tower, const Awards& prizes,
   }
 }
 
-// Adds the master path to the prizes of a box if the player has got it by the battle before. After a battle in the
-// tower, the client opens a box at once and shows only its prizes.
+// Adds the master path to the prizes of a box, if the player has won this path in the last battle. After a battle,
+// the client opens a box at once and shows only the prizes of this box.
 void addMasterPathOfLastBattle(Player& player, Awards& prizes) {
   bool hasMasterPath = player.main.tower_data->HasMaster();
   bool& isTold = player.state<TowerPathState>().brass_told;
@@ -235,7 +235,7 @@ FOR_MAIN(GameServer& server, MainPack& answer) {
   answer.tower_data->tower_weekday = server.player.main.tower_data->tower_weekday;
 }
 
-// Gives a new player what he doesn't have yet: the amplifiers, and the choice of those for today and for Sundays.
+// Gives a new player his amplifiers, and chooses which of them he uses today and which on Sundays.
 static void prepareAmplifiers(GameServer& server) {
   auto& tower = *server.player.main.tower_data;
   if (tower.tower_weekday == 0) chooseTodaysAmplifier(server);
@@ -250,7 +250,7 @@ AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) {
   tower.tower_exp = secondsLeft(Period::day, now);
   waitForNewPath(tower, now - before);
 
-  // Tests can add won floors by the order `count floor 3`.
+  // After a battle, climbPath() has already run. This call is for floors that a test has added (`count floor 3`).
   grant(server, climbPath(server));
 }
 
@@ -326,7 +326,7 @@ ENDPOINT("/tower/box_open", GameServer& server, const TowerBoxOpenPost& post, To
   int32_t levelBefore = todaysAmp(tower).stone.lvl;
 
   answer.prize_ret = openTowerBox(server, wayToOpen(post.method), answer);
-  addMasterPathOfLastBattle(server.player, answer.prize_ret);
+  addMasterPathOfLastBattle(server.player, answer.prize_ret);  // the client hasn't shown it yet
   tower.box_ads_day_cnt = usedToday(server.player, boxVideos);
 
   auto amp = todaysAmp(tower);

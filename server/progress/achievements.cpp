@@ -12,8 +12,8 @@
 namespace {
 constexpr uint64_t talentPointsPerRank = 1;
 
-// Simulated players have reached about all goals at this level. Their progress also depends on their luck, a
-// factor from 0.4 to 2.
+// At this level, a simulated player has just reached the last goal of an achievement if his luck is 1. The luck is
+// a random factor from 0.4 to 2, another one for each achievement.
 constexpr double levelOfAllGoals = 70;
 constexpr double leastLuck = 0.4;  // nobody has played for long without any progress
 constexpr double luckSpread = 1.6;
@@ -110,8 +110,7 @@ List<Ptr<AchDatum>> achievementsOf(const OtherPlayer& otherPlayer) {
   auto shownFeats = featsOfHero(heroOf(otherPlayer));
   Dice dice(static_cast<uint64_t>(otherPlayer.id));
   return achievementsBy([&](const Achievement& achievement) {
-    // The luck is drawn for every achievement, even if it isn't needed. So the luck for an achievement doesn't
-    // depend on which of the others follow from the hero's data.
+    // Draws the luck even if it isn't needed. Otherwise, all later achievements would get another luck.
     double luck = leastLuck + luckSpread * dice.share();
 
     auto shown = shownFeats.find(enumOf<Feat>(achievement.feat));

@@ -115,6 +115,8 @@ static int takeNewWins(Player& player) {
 AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) {
   auto& player = server.player;
   auto& pass = *player.main.battlepass;
+
+  // Nobody buys the advanced prizes, in spite of the field's name. They are open while the player has premium.
   pass.advanced_buy = hasPremium(player);
 
   // The luxury prizes stay open until the month ends, even if the player falls back to a lower league.

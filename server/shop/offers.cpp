@@ -13,7 +13,7 @@
 
 namespace {
 constexpr int levelForTimedOffers = 12;   // the first level with offers that have a time limit
-constexpr int levelOfLastingOffers = 25;  // the only level with offers that have none
+constexpr int levelOfLastingOffers = 25;  // the only level at which offers without a time limit come
 constexpr uint64_t prizesInOffer = 10;    // an offer has ten times as many coins or tokens as a usual prize
 
 struct Offers {
@@ -175,7 +175,8 @@ static void addTimedOffer(GameServer& server, int level, MainPack& answer) {
   }
 }
 
-// Adds the offers without a time limit, except for those that the player has closed. They come only at one level.
+// Adds the offers without a time limit, except for those that the player has closed. All of them come while he has
+// the level `levelOfLastingOffers`.
 static void addLastingOffers(GameServer& server, int level, MainPack& answer) {
   const auto& settings = config<OfferTriggerSettingData>();
   const auto& state = server.player.state<Offers>();

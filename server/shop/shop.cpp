@@ -178,8 +178,8 @@ void payVideoChest(Player& player, BuyChestPack& answer) {
   answer.ads_chest_i = 0;
 }
 
-// Counts a free chest for a player with premium, who gets some each day. The chest's price is the number of free
-// chests per day.
+// Counts a free chest for a player with premium, who gets some each day. In the settings, the price of such a chest
+// is the number of free chests per day.
 void payPremiumChest(Player& player, const ShopChest& chest, BuyChestPack& answer) {
   if (!hasPremium(player)) throw Refusal("no_premium");
 
@@ -328,8 +328,7 @@ ENDPOINT("/shop/buy_booster", GameServer& server, const BuyBoosterPost& post, Bu
   if (booster->BuyType() == ResourceType::ads) payBoosterWithVideo(player, *booster);
   else payBooster(player, *booster);
 
-  // If this kind of booster has a discount today, tells the client how many of them the player has bought today.
-  // payBooster() has already counted this one, if it had the discount.
+  // If this kind of booster has a discount today, tells the client how often the player has used it today.
   bool isBoosterOfTheDay = player.main.booster_discount_keyword == post.keyword;
   if (isBoosterOfTheDay) answer.bd_day_count = player.main.bd_day_count;
 
