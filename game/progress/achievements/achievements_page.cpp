@@ -71,7 +71,8 @@ void AchievementsPage::CompareRanks(int rank, int ownRank) {
   setText(_ranksText, JsonLocalization::Localize("Popup.Achievement.ranks_label", {rank, ownRank}));
 }
 
-// Selects the same achievement as before, or the first one if the page has just been opened.
+// Selects the same achievement as before. If the page has just been opened, selects the first achievement, or none
+// if the first one is switched off.
 void AchievementsPage::RestoreSelection() {
   bool isStillInList = _selectedItem && _slots.contains(_selectedItem->id);
   if (isStillInList) return SetSelectBlock(_selectedItem);
