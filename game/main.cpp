@@ -95,7 +95,8 @@ int ShowUsage(const Text& wrongOption) {
   return 2;
 }
 
-// Runs the game until the player leaves it or the journey ends. Returns the program's exit code.
+// Runs the game until the player leaves it. A journey, which is a text file that plays the game for a test, ends
+// the game itself. Returns the program's exit code.
 int Play(const Choices& choices) {
   bool isJourney = !choices.app.journey.empty();
 
@@ -103,7 +104,7 @@ int Play(const Choices& choices) {
   FolderLock lock(dataFolder());
   LogFile logFile(dataFile("log.txt"));
 
-  // A journey starts on a prepared device, and plays without sound.
+  // In a journey, the player has already given his consent, and the game makes no sound.
   if (isJourney) SettleDevice();
   else Speaker::open();  // without a sound card, this only logs a warning
   showLogOnTerminal(Const::is_dev || isJourney);

@@ -19,8 +19,8 @@ AwardType Enums::FixAwardType(AwardType type) {
   }
 }
 
-// Returns the kind of an item: `gadget` for `gadget_rare`. In the longer names, the server also sends the rarity
-// of the item, or says that a jewel belongs to a collection.
+// Returns the kind of an item without its rarity: `gadget` for `gadget_rare`. The server sends `collection` for a
+// jewel that belongs to a collection.
 AwardType Enums::FixExtAwardTType(ExtAwardType type) {
   switch (type) {
     case ExtAwardType::gadget_common:

@@ -36,7 +36,8 @@ double PictureWidth(int screenWidth, int screenHeight) {
   bool isDivisible = screenWidth % 3 == 0 && screenHeight % 3 == 0;
   if (isDivisible) return screenWidth / 1.5;
 
-  // For a large screen, half of its width is enough. On a screen of medium width, that would look too coarse.
+  // A large screen gets half of its width. If it is only a little larger than this limit, it gets fewer pixels than
+  // a smaller screen: 551 instead of 720.
   bool isLargeScreen = screenWidth > 1100;
   return isLargeScreen ? std::nearbyint(screenWidth * 0.5) : smallWidth;
 }

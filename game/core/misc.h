@@ -22,7 +22,8 @@ char32_t OnValidateInput(char32_t addedChar);
 
 // ---- The device ----
 
-// Returns whether the screen is less than 1.8 times as wide as it is high.
+// Returns whether the screen is less than 1.8 times as wide as it is high. So the result is always true for a phone
+// that is held upright.
 bool isNarrowScreen();
 
 // Reduces the resolution at which the game is drawn on large phone screens, so that it stays fast. A game in a

@@ -28,7 +28,9 @@ Text GameHelper::ShortNumberFormat(float value) {
   size_t suffixIndex = (digits - 1) / 3;  // 0 for none, 1 for "K", 2 for "M" and so on
   if (suffixIndex == 0) return fmt::format("{}", value);
 
-  double shown = value * std::pow(0.1, 3.0 * suffixIndex);  // 1.234567 for 1234567
+  // 1.234567 for 1234567. A division by 1000 would show 1005 as "1K". The multiplication gives a little more than
+  // 1.005, which is rounded up to "1.01K".
+  double shown = value * std::pow(0.1, 3.0 * suffixIndex);
   bool roundsToThousand = std::abs(shown) >= 999.5;  // 999.7K would be shown as "1e+03K", so use "1M"
   if (roundsToThousand) {
     shown /= 1000;

@@ -282,8 +282,8 @@ void AutoPlayer::MoveWell() {
 }
 
 // Draws a chain with the finger. Throws if the chain is empty, which means that no chain is possible on the board.
-// Also throws if the board doesn't accept the whole chain, unless the player's turn has ended meanwhile, or the game
-// was paused, which cancels the touch.
+// Also throws if the board doesn't accept the whole chain. Two reasons for this are no error: the player's turn has
+// already ended, or a pause of the game has cancelled the touch.
 void AutoPlayer::DrawChain(const FigureChain& chain) {
   if (chain.empty()) throw std::runtime_error("there is no chain on " + _board->Data().Map());
 
@@ -375,8 +375,8 @@ bool AutoPlayer::FireRocket() {
   return !CanMove();
 }
 
-// Opens the list of boosters and uses one that the player can afford. Returns false if the list didn't open and the
-// player can still move.
+// Opens the list of boosters and uses one that the player can afford. Returns true if the list has opened, even if
+// he can't afford any. Also returns true if he can't move any more.
 bool AutoPlayer::UseBooster() {
   for (const auto& button : UsableButtons(Canvas(), {"boostersButton"})) Tap(*button);
   auto list = Canvas().first<BoosterUsePopup>();

@@ -249,7 +249,8 @@ Task<> BoardGallery::PlayEffect() {
   }
 }
 
-// Shows in the battle behind this board how much health an explosion of dynamite takes from the player's fighter.
+// The gallery's board can cover the board of a running battle. Takes health from the player's fighter in this
+// battle, as an explosion of dynamite does.
 void BoardGallery::HurtFighter() {
   const Ref<BattleMatch>& match = BattleMatch::Instance;
   if (!match) return;
@@ -299,7 +300,7 @@ void BoardGallery::ChangeFireToPoisonInData() {
 void BoardGallery::ShowAllBlocks() {
   _infoPanel->setActive(true);
   _infoPanel->find("picture")->get<Image>()->setSprite(Sprite("blocks/crate_2"));
-  ShowInfo(JsonLocalization::Localize("Anomaly.act.none"));
+  ShowInfo(JsonLocalization::Localize("Anomaly.act.none"));  // "Chain next to crates and stones to break them."
 
   for (CellPosition at : allCells) _board->GetCell(at)->ClearItem();
   _data->ChangeMap(allBlocks, allMarks);

@@ -4,7 +4,7 @@
 #include "engine/template/template.h"
 #include "game/core/enums.h"
 
-// One set of equipment, and what the fighter wears of it.
+// A set of equipment (`skin` and `helmet`), and which parts of it the fighter wears.
 struct CharacterSkinPack {
   RECORD(CharacterSkinPack);
   FIELD(skin, Template);

@@ -56,15 +56,15 @@ Text WithoutSessionId(const Text& answer) {
   return writeTable(members);
 }
 
-// Keeps the id of a new session out of all later lines of the log. Also stores the id, so that it can be removed from
-// the addresses of requests.
-void HideSession(const Text& id) {
-  session = id;
-  hideInLog(id);
+// Keeps the id of a new session out of all later lines of the log. AddressForLog() removes the stored id from the
+// addresses of requests.
+void HideInLaterLines(const Text& sessionId) {
+  session = sessionId;
+  hideInLog(sessionId);
 }
 
-// Returns the text that is logged for an answer. The answer to a login contains the session id, which must not appear
-// in the log.
+// Returns the text that is logged for an answer. The answer to a login contains the id of the new session. This id
+// must not appear in the log, neither in this line nor in later ones.
 Text AnswerForLog(const Text& url, const Text& answer) {
   bool isLogin = url.contains("/auth/");
   if (!isLogin) return answer;
@@ -74,7 +74,7 @@ Text AnswerForLog(const Text& url, const Text& answer) {
   if (!readAnswer(answer, login)) return "unreadable";
   if (login.sid.empty()) return answer;
 
-  HideSession(login.sid);
+  HideInLaterLines(login.sid);
   return WithoutSessionId(answer);
 }
 

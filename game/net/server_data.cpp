@@ -123,7 +123,8 @@ struct ServerRequest::Call {
     std::erase_if(OpenCalls(), [](const auto& other) { return other->kind == RequestKind::state; });
   }
 
-  // If this call is on its way, makes sure that its answer is ignored and that the call is sent again.
+  // If this call is on its way, makes sure that its answer is ignored and that the call is sent again. SendOnce()
+  // does that when it sees that the key has changed.
   void Restart() { repeatKey = http::newRepeatKey(); }
 
   static void RestartQueries() {
@@ -149,9 +150,9 @@ struct ServerRequest::Call {
     RestartStates();
   }
 
-  // Requests the player's state again if a request for it is still running while the player repeats a purchase.
-  // The state may already contain the bought coins. The answer to the purchase adds them, too, so they would count
-  // twice.
+  // Called when the player repeats a purchase that got no answer. If his state is being requested at this moment,
+  // the answer may already contain the bought coins. The answer to the purchase would then add them once more. So
+  // this requests the state again, after the purchase.
   static void RestartStates() {
     for (const auto& other : OpenCalls()) {
       if (!other->IsStateOnItsWay()) continue;
@@ -161,8 +162,9 @@ struct ServerRequest::Call {
   }
 
   // Returns true if the answer to this call shows whether the server has carried out the earlier calls that got no
-  // answer. In the menu, only the player's whole state shows that, so the client requests the state after such a
-  // call. In a battle, it doesn't, because the answer to the player's next move contains the present board.
+  // answer. The player's whole state always shows that, so the client requests it after a call without an answer.
+  // In a battle, the client doesn't request the state. There, the answer to the player's next move is enough,
+  // because it contains the present board.
   bool ShowsWhatServerHasDone() const {
     if (kind == RequestKind::state) return true;
 
@@ -242,7 +244,8 @@ Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
     ++tries;
   }
 
-  // The call was cancelled, but the server may still carry out a purchase that was sent before.
+  // WaitForTurn() has returned false, so the call was cancelled. If it is a purchase that was sent before, the
+  // server may still carry it out. The client's copy of the player's state is then out of date.
   bool wasSent = tries > 0;
   if (wasSent && call->IsPlayersAction()) ServerHooks::StateIsOld();
   co_return nullptr;

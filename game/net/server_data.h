@@ -90,8 +90,8 @@ class ServerRequest : public Object {
   virtual const Type& ReceiveType() const = 0;
   virtual Ptr<ReceiveData> NewReceive() const = 0;
 
-  // Called for every answer. First, KeepAnswer() returns the record that is stored and that callers get: usually
-  // `fresh`, the new answer itself. Then Prepare() completes this record.
+  // These two functions are called for every answer, in this order. KeepAnswer() returns the record that callers
+  // get. This is usually `fresh`, the new answer itself. Prepare() completes this record.
   virtual Ptr<ReceiveData> KeepAnswer(Ptr<ReceiveData> fresh) { return fresh; }
   virtual void Prepare(ReceiveData&) {}
 
@@ -129,9 +129,9 @@ class ServerData : public ServerRequest {
   // Sends the request and returns the answer, or null if the request has failed. A silent request doesn't lock
   // the screen.
   static Task<Ptr<Pack>> Request(bool isSilent = false) { return Ask(nullptr, isSilent); }
-  // Tries out the game without a server: handles the text of GetDataTest() as if it were the server's answer. If
-  // this text reports an error after which a request is repeated, a real request follows, with the form
-  // `sendData`.
+  // Tries out the game without a server: handles the text of GetDataTest() as if it were the server's answer. Some
+  // errors make the client repeat a request. If the text reports such an error, the repeated request goes to the
+  // real server, with the form `sendData`.
   static Task<Ptr<Pack>> RequestTest(std::shared_ptr<void> sendData = nullptr) {
     co_return std::static_pointer_cast<Pack>(co_await Instance().SendTest(sendData));
   }

@@ -75,8 +75,8 @@ void NickConfirmPopup::LockButtonIf(bool isTooShort) {
 }
 
 // Updates the popup whenever the player's rubies change, for example because he buys the missing ones. Call this
-// after ResourceButton::Init(): it adds a handler that dims the button, which ShowProblem() must correct
-// afterwards.
+// after ResourceButton::Init(), which adds a handler that dims the button if there are too few rubies. ShowProblem()
+// must run after this handler, because it makes the button bright again.
 void NickConfirmPopup::FollowRubies() {
   _buttonResPad->LowResourceAction.add(this, [this](bool) { ShowProblem(); });
 }

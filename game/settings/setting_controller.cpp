@@ -48,11 +48,11 @@ bool IsOtherPlayer(const Text& profileId) {
   return session && !profileId.empty() && profileId != session->prf_id;
 }
 
-// Reports to analytics that the player has paid for a new name. If he has spent his last rubies, the purchase isn't
-// reported.
+// Reports to analytics that the player has paid for a new name. Analytics expects this report only if he has rubies
+// left, so it doesn't count a name for which he has spent his last ones.
 void ReportNickPurchase(int64_t rubiesLeft) {
-  bool wasFree = rubiesLeft < 0;
-  if (wasFree || rubiesLeft == 0) return;
+  bool isReported = rubiesLeft > 0;  // `rubiesLeft` is negative if the name was free
+  if (!isReported) return;
 
   uint64_t spent = Spent(ResourceType::ruby, rubiesLeft);
   EventController::VirtualCurrencyPayment.report("Change_nick", /*key=*/"", /*amount=*/1, ResourceType::ruby, spent);
@@ -278,7 +278,8 @@ Task<bool> SettingController::ConfirmPlayerConnection(Ptr<GameCenterCheckPack> o
   popup->ShowHeroes({ownProfile.nick, ownProfile.level}, {other->nick, other->level});
   popup->SetMessage(LocalizeKey::GetConfirmChangeAccountReview({other->nick, other->level, ownProfile.nick}));
 
-  // The player loses his present hero for ever if he agrees.
+  // The message says that the player can't get his present hero back. If the other hero isn't better, the colours
+  // of the buttons warn him, too.
   bool isOtherBetter = other->level > ownProfile.level;
   if (!isOtherBetter) popup->WarnOfLoss();
 

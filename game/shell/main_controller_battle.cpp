@@ -116,7 +116,7 @@ Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) 
 
   _lastBattleId = id;
   LeaveMenu(/*returnTo=*/OpenMainType::map);
-  if (startBattle) startBattle();  // lets the caller close its popup; there is no ClickBattleAction for the map
+  if (startBattle) startBattle();  // in spite of its name, only closes the popup of the place or activity
   battle->battle_data->SetBattleType(BattleType::globalmap, popupId, /*levelNumber=*/id);
   co_await _battleController->Initialization(battle);
 }

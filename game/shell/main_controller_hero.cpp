@@ -138,10 +138,10 @@ Task<> MainController::LoadInfosOf(Ptr<MainPack> player) {
   auto gloves = GlovesSettingData::Instance()->GetById(player->profile->GlovesId());
   if (gloves) loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves->keyword, cancellation, progress)));
 
-  constexpr bool withoutModels = ItemController::withoutModels;
-  loads.push_back(
-      ItemController::InitEquipmentsTask(player->GetWearingEquipment(), withoutModels, cancellation, progress));
-  loads.push_back(ItemController::InitGadgetsTask(player->GetWearingGadgets(), withoutModels, cancellation, progress));
+  loads.push_back(ItemController::InitEquipmentsTask(player->GetWearingEquipment(), ItemController::withoutModels,
+                                                     cancellation, progress));
+  loads.push_back(ItemController::InitGadgetsTask(player->GetWearingGadgets(), ItemController::withoutModels,
+                                                  cancellation, progress));
   loads.push_back(WithoutResult(ItemController::GetPlayerTask(player->profile->Skin(), cancellation, progress)));
   loads.push_back(JewelryInfo::InitTask(player->jewelry, cancellation, progress));
 

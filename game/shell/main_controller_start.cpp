@@ -52,8 +52,8 @@ void CountGameStart() {
   GlobalSettingData::StartGameCount(GlobalSettingData::StartGameCount() + 1);
 }
 
-// Stores that the player is asked now to connect an account. Returns false if he has been asked already. He is
-// asked again every 50 levels.
+// The game asks the player every 50 levels to connect an account. Returns whether it has to ask him now, and stores
+// that it has done so. WasShownPlayMarket() does both, in spite of its name.
 bool MarkAsAskedForAccount(int level) { return !SaveSettingData::Instance()->WasShownPlayMarket(level); }
 
 // Makes the page's tab look locked, if the player hasn't reached the level at which the page opens.

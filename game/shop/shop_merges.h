@@ -6,8 +6,8 @@ struct MainPack;
 
 void SetFromShop(MainPack& main, const ShopPack& answer);
 
-// These functions merge the answer to a purchase. They don't add the contents of a chest or jewelry tokens, because
-// TakeAwards does that afterwards.
+// These functions merge the answer to a purchase. Two kinds of goods are left out, because TakeAwards adds them
+// afterwards: jewelry tokens, and everything that was in a chest.
 void SetFromBuyCoins(MainPack& main, const BuyCoinsPack& answer);
 void SetFromBuyEnergy(MainPack& main, const BuyEnergyPack& answer);
 void SetFromBuyTickets(MainPack& main, const BuyTicketsPack& answer);

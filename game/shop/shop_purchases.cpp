@@ -195,7 +195,8 @@ Task<> ShopController::OnClickBuyChest(ChestType type, bool isPack, bool fromSho
   if (fromShop) ReportSaleOnPage(ShopMenuType::chests, nameOf(type), purchase.currency, purchase.price);
 
   SetItemPrices(answer->items, purchase.price, count);
-  co_await TakeAwards(answer->items, purchase.category, ReasonOf(type), /*first=*/LoadItems(answer->items));
+  auto loadItems = LoadItems(answer->items);  // the awards are shown when this has ended
+  co_await TakeAwards(answer->items, purchase.category, ReasonOf(type), std::move(loadItems));
   if (_page) _page->UpdateBuyChest();
 }
 
@@ -329,8 +330,8 @@ Task<> ShopController::OnClickChestJewelry(Text type, Done complete, bool fromBa
   Shop().SetFromOpenJewelryChest(*answer);
   SetFromEventOpenJewelryChest(Main(), *answer, openType);
 
-  // The player can close the popup of the jewelry box when he has seen the prizes. If there are none, he can close
-  // it now.
+  // When the player has seen the prizes, JewelryChestPopup::OnFront() lets him close the popup. If there are none,
+  // he can close it now.
   bool hasPrizes = !answer->prize_ret.empty();
   if (hasPrizes) co_await ShowJewelry(answer->prize_ret, openType, fromBattle);
   else AllowClosingJewelryPopup();

@@ -377,7 +377,8 @@ TEST_F(SettingsScreen, TestersMayChangeTheLevel) {
   Open();
   Tap("_adminButton");
   auto change = [&](size_t button) {
-    Tap(PopupManager::Get<AdminPopup>()->object().find("_levelButtons")->parent()->all<Button>()[button]->object());
+    auto column = PopupManager::Get<AdminPopup>()->object().find("_levelButtons")->parent();
+    Tap(column->parent()->all<Button>()[button]->object());
     frames.pass(0.5);
     return Mine().level;
   };

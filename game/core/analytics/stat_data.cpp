@@ -171,8 +171,8 @@ AchievementStatData::AchievementStatData(const Text& itemName, Text itemCategory
       achievements_exp(std::move(exp)),
       action(nameOf(action)) {}
 
-// For "Boosters" and "hammer", analytics reads the prefix and the key as "boosters_hammer". Energy has no type, so its
-// key "energy" is also its type, and there is no prefix.
+// Analytics joins the prefix and the key of a purchase: "boosters_" and "hammer". Energy is bought without a type.
+// So its key "energy" is reported as the type, too, and the prefix is empty.
 VirtualBuyStatData::VirtualBuyStatData(const Text& type, const Text& key, uint64_t amount, ResourceType currency,
                                        uint64_t price)
     : amount(OrZero(amount)),

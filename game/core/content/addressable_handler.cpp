@@ -1,14 +1,13 @@
 #include "game/core/content/addressable_handler.h"
 
-// Returns the progress from 0 to 1. If 30 % of one download and 20 % of another are missing, half is missing, so the
-// progress is 0.5.
+// Returns the progress from 0 to 1. It mustn't jump back when a finished download leaves the list. An average
+// would: if one download is finished and the other has 20 %, it falls from 0.6 to 0.2.
 //
-// The average of all downloads would jump back whenever a finished download leaves the list: from 0.6 to 0.2, if one
-// download is finished and the other has 20 %.
+// So this subtracts each missing share from 1. Two downloads with 70 % and 80 % give 1 - 0.3 - 0.2, or 0.5.
 float AddressableHandler::GetPercent() const {
   if (IsEmpty()) return 0;
 
-  double missing = 0;  // 1 for each download that has just begun, so the sum can be more than 1
+  double missing = 0;  // can be more than 1, because each download that has just begun adds 1
   for (const auto& handle : *_handles) {
     auto total = static_cast<double>(handle->totalBytes());
     auto received = static_cast<double>(handle->receivedBytes());

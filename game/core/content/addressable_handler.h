@@ -10,8 +10,8 @@ class AddressableHandler {
  public:
   using Downloads = List<Ptr<ContentDownload>>;
 
-  // Returns the progress from 0 to 1, or 0 if there are no downloads. The shares that are still missing add up: if
-  // 30 % of one download and 20 % of another are missing, the progress is 0.5.
+  // Returns the progress from 0 to 1, or 0 if there are no downloads. This isn't the average of the downloads,
+  // which would jump back whenever a finished download leaves the list.
   float GetPercent() const;
   bool IsEmpty() const { return _handles->empty(); }
 

@@ -31,12 +31,12 @@ void HexGrid::ClearGrid() {
   grid.clear();
 }
 
-// Creates all tiles whose three coordinates are between -size and size. Together they form a hexagon. The
-// coordinates are q, r and -q - r. So if `size` is 3 and q is 2, r can only be between -3 and 1.
+// Creates all tiles whose three coordinates are between -size and size. Together they form a hexagon.
 void HexGrid::GenHexShape() {
   logInfo("Generating hexagonal shaped grid...");
   int32_t size = std::max(mapWidth, mapHeight);
   for (int32_t q = -size; q <= size; ++q) {
+    // The third coordinate, -q - r, is between -size and size if r is between -q - size and -q + size.
     int32_t lowest = std::max(-size, -q - size);
     int32_t highest = std::min(size, -q + size);
     for (int32_t r = lowest; r <= highest; ++r) AddTile(q, r);
@@ -139,7 +139,7 @@ List<Ref<HexTile>> HexGrid::TilesInRange(const Ref<HexTile>& centre, int32_t ran
 
   List<Ref<HexTile>> tiles;
   for (int32_t dx = -range; dx <= range; ++dx) {
-    // The differences dx, dy and dz add up to 0. So these limits for dy also keep dz within the range.
+    // The third difference, -dx - dy, is within the range if dy is between -dx - range and -dx + range.
     int32_t lowest = std::max(-range, -dx - range);
     int32_t highest = std::min(range, -dx + range);
     for (int32_t dy = lowest; dy <= highest; ++dy) {

@@ -67,7 +67,8 @@ void AchievementsPage::Init(const Ptr<AchievementPack>& answer, bool isMy) {
   show(_claimStarBlock, isMy);  // contains the button that claims the stars of the selected achievement
 }
 
-// Selects the same achievement as before, or the first one if the page has just been opened.
+// Selects the same achievement as before. If the page has just been opened, selects the first achievement, or none
+// if the first one is switched off.
 void AchievementsPage::RestoreSelection() {
   bool isStillInList = _selectedItem && _slots.contains(_selectedItem->id);
   if (isStillInList) return SetSelectBlock(_selectedItem);

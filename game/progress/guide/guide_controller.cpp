@@ -136,7 +136,8 @@ void GuideController::OnTrigger(GuideTrigger trigger, const std::function<void()
   _run.stop();
   Routine newRun(Run(trigger, complete));
 
-  // A run without steps has ended already. `complete` may have started the next run, which is now in `_run`.
+  // A run without steps ends at once, and has called `complete` already. `complete` may have called OnTrigger()
+  // again. `_run` is then the run of that call, and must stay.
   bool hasEnded = !newRun.isRunning();
   if (!hasEnded) _run = newRun;
 }

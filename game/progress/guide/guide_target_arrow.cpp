@@ -46,8 +46,8 @@ void TakePlaceOf(const SceneObject& standIn, SceneObject& object) {
   object.setSiblingIndex(standIn.siblingIndex());
   object.place(standIn.placement());
 
-  // A row may have stretched `standIn`, and so the object. Store the size without that, so that the row can
-  // shrink the object again.
+  // A row may have stretched `standIn`, and the object now has the stretched size. Store the size from before the
+  // stretching, too, so that the row can shrink the object again.
   auto layout = object.get<LayoutElement>();
   auto standInLayout = standIn.get<LayoutElement>();
   if (layout && standInLayout) layout->rememberOwnSize(standInLayout->ownSize());
@@ -132,8 +132,8 @@ void GuideTargetArrow::Lift(SceneObject& container) {
   SetButton();
   layoutNow();
 
-  // `_holder` gets the same place on the screen as the object's old parent. So the placement that the object had
-  // there leads to the same place on the screen.
+  // A placement is relative to the parent. So let the new parent, `_holder`, cover the old one exactly. With its
+  // old placement, the object then appears where it was.
   PlaceOver(*_holder, *_standIn->parent());
   object().place(_standIn->placement());
 }

@@ -97,11 +97,11 @@ void QuestPack::SetFromClaimKey(const QuestClaimKeyPack& answer, QuestType type)
 
   info_clans->chests = 0;
 
-  // There are never more keys than one chest needs. If there are as many, they were for a chest that is claimed
-  // now.
+  // If the clan has collected all keys for the next chest, the player has claimed this chest, too. Otherwise the
+  // clan keeps its keys. There are never more keys than one chest needs, so none are left over.
   int keysPerChest = AppSettings::Global()->clans_quests_keys_for_chest;
-  bool areKeysUsed = info_clans->keys == keysPerChest;
-  if (areKeysUsed) info_clans->keys = 0;
+  bool hasAllKeys = info_clans->keys == keysPerChest;
+  if (hasAllKeys) info_clans->keys = 0;
 }
 
 // Replaces the list by the new one in the answer. The time of the new list starts now.

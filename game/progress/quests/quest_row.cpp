@@ -26,7 +26,8 @@ uint64_t ProgressOf(const Ptr<QuestData>& quest) {
   return quest ? static_cast<uint64_t>(std::max(quest->progress, 0)) : 0;
 }
 
-// Returns a picture of what the player does for this quest. For a quest of the clan, it is a whole scene (`quests/`).
+// Returns a picture of what the player does for this quest. Quests of the clan have large pictures, in the folder
+// `quests`. The others have icons.
 Sprite PictureOf(const Text& feat) {
   static const Map<Text, Text> pictures{
       {"win", "quests/win"},           {"champion", "quests/champion"}, {"activity", "quests/activity"},
@@ -85,7 +86,7 @@ void QuestRow::ShowDescription() {
   _progressBar->Init(static_cast<uint64_t>(quest->limit));
 }
 
-// Shows the amounts in the chest that are the same for all players. The server decides about the others.
+// Shows how many rubies and tickets the chest contains. The server decides about the other contents.
 void QuestRow::ShowChestCounts() {
   auto chest = AppSettings::Chests()->GetByType(_chestType);
   if (!chest) return;

@@ -167,24 +167,25 @@ Task<> PrewarmedAttStep::LoadStatus() {
   Log("ATT Step: status received: " + nameOf(_attConsent));
 }
 
-// Returns whether the player can still decide about tracking: he was never asked, or he has refused. He can't
-// decide if he has allowed it, or if he has switched it off for all apps.
-bool PrewarmedAttStep::CanStillDecide(const UserConsentContext& context) const {
+// Returns whether the player can still allow tracking: he was never asked, or he has refused and may change his
+// mind. He can't if he has allowed it already, or if he has switched it off for all apps.
+bool PrewarmedAttStep::CanStillAllow(const UserConsentContext& context) const {
   bool wasNeverAsked = _attConsent == Status::NotDetermined;
   bool isDenied = _attConsent == Status::Denied;
   bool hasRefused = isDenied && context.AttEverAnswered();
 
-  bool canDecide = wasNeverAsked || hasRefused;
-  if (canDecide) Log("Fake prewarm");
+  // On iOS, a window of the game ("prewarm") explains the question before iOS asks it. This version only logs that.
+  bool canAllow = wasNeverAsked || hasRefused;
+  if (canAllow) Log("Fake prewarm");
   else LogSkippedQuestion(isDenied ? "forbidden on system level." : "provided.");
-  return canDecide;
+  return canAllow;
 }
 
 Task<> PrewarmedAttStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
   co_await LoadStatus();
-  if (!CanStillDecide(*context)) co_return Log("Prewarm returned false");
+  if (!CanStillAllow(*context)) co_return Log("Prewarm returned false");
 
-  bool hasRefused = _attConsent == Status::Denied;
+  bool hasRefused = _attConsent == Status::Denied;  // by himself, because CanStillAllow() has returned true
   if (hasRefused) co_return OpenApplicationSettings();
 
   co_await AttStep::DoStep(settings, context);

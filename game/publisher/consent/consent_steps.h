@@ -67,7 +67,7 @@ class PrewarmedAttStep : public AttStep {
 
  private:
   Task<> LoadStatus();
-  bool CanStillDecide(const UserConsentContext& context) const;
+  bool CanStillAllow(const UserConsentContext& context) const;
 
   ATTManagerAuthorizationStatus _attConsent = ATTManagerAuthorizationStatus::NotDetermined;
 };

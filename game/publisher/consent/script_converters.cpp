@@ -155,7 +155,9 @@ void BreakLineAfter(Letters& text, size_t wordEnd) {
   if (wordEnd != none) text.insert(wordEnd + 1, 1, u'\n');
 }
 
-// Splits the Arabic description in the consent window into lines, as it is drawn from left to right:
+// Splits the Arabic description in the consent window into short lines, because the window doesn't wrap this text.
+// New lines begin with the company's name and with the word for "terms". The letters are in the order in which they
+// are drawn from left to right:
 //
 //   before   … terms … Company …
 //   after    … / terms … / Company …
@@ -169,7 +171,8 @@ void SplitDescription(Letters& text, const Letters& companyName) {
   size_t nameEnd = isLongName ? text.rfind(companyName.back()) : none;
   BreakLineAfter(text, nameEnd);
 
-  // Only the word for "terms" contains the letter tah, which is the leftmost letter of this word.
+  // Find the word for "terms" by the letter tah, which no other word contains. It is the leftmost letter of the
+  // word.
   size_t termsStart = text.find_first_of(tahForms);
   BreakLineBefore(text, termsStart);
 }
@@ -203,8 +206,8 @@ Text ArabicShaper::ShapeInLines(std::string_view text, std::string_view companyN
   auto shaped = LettersOf(Shape(text));
   SplitDescription(shaped, LettersOf(companyName));
 
-  // Arabic is read from right to left. So the sentence begins at the right end of the text, which is now the last
-  // line.
+  // The letters are in the order in which they are drawn from left to right. But Arabic is read from right to left,
+  // so the sentence begins in the last line. That line must come first.
   return ReverseLines(TextOf(shaped));
 }
 

@@ -9,8 +9,8 @@
 #include "game/config/assets/setting.h"
 
 // The order of the letters in Arabic and Hebrew texts, which are read from right to left. In `typed` texts, the
-// letter that is read first comes first. All our screens use this order. `reversed` texts are for screens that
-// can only draw from left to right.
+// letter that is read first comes first. The game draws such texts correctly, so it only uses this order. A program
+// that draws all texts from left to right would need `reversed` ones.
 enum class TextOrder { typed, reversed };
 
 // The texts in one language.

@@ -18,20 +18,20 @@ namespace {
 constexpr const char* accessDenied = "UnauthorizedAccessException";
 constexpr const char* pathTooLong = "PathTooLongException";
 
-// Throws an exception if the folder doesn't exist. Its message contains `asGiven`, the path as the caller has
-// written it.
-void CheckFolder(const Text& folder, const Text& asGiven) {
-  if (!fs::is_directory(folder)) throw DirectoryNotFound("Directory [" + asGiven + "] doesn't exist");
+// Throws an exception if the folder doesn't exist. Its message calls the folder `nameInMessage`, which is the path
+// as the caller has written it.
+void CheckFolder(const Text& folder, const Text& nameInMessage) {
+  if (!fs::is_directory(folder)) throw DirectoryNotFound("Directory [" + nameInMessage + "] doesn't exist");
 }
 
-void CheckFolder(const Text& folder) { CheckFolder(folder, /*asGiven=*/folder); }
+void CheckFolder(const Text& folder) { CheckFolder(folder, /*nameInMessage=*/folder); }
 
 void CheckSearch(const Text& location, const Text& pattern) {
   bool isIncomplete = trimmed(location).empty() || trimmed(pattern).empty();
   if (isIncomplete)
     throw std::invalid_argument("Invalid arguments: location -> [" + location + "], pattern -> [" + pattern + "]");
 
-  CheckFolder(Paths::Normalize(location), /*asGiven=*/location);
+  CheckFolder(Paths::Normalize(location), /*nameInMessage=*/location);
 }
 
 // Returns the absolute path without a separator at its end: "/builds/new" for "/builds/old/../new/".
@@ -149,7 +149,7 @@ Found Directories::Find(const Text& location, const Text& pattern, unsigned sear
 
 // Copies a folder with all its contents. The target must be missing or empty.
 void Directories::Copy(const Text& source, const Text& target) {
-  CheckFolder(Paths::Normalize(source), /*asGiven=*/source);
+  CheckFolder(Paths::Normalize(source), /*nameInMessage=*/source);
   auto from = fs::canonical(FullPath(source));
   auto to = fs::weakly_canonical(FullPath(target));
 
@@ -211,8 +211,8 @@ Found Files::Find(const Text& location, const Text& pattern, unsigned searchUpwa
 Found Files::FindInAssets(const Text& fileName) { return Find(contentFolder(), fileName); }
 Found Files::FindInPlugins(const Text& fileName) { return Find(Paths::Combine(contentFolder(), "Plugins"), fileName); }
 
-// Writes the file, and first creates its folder if necessary. Throws an exception if the path has no file name,
-// such as "builds/". The folder is created all the same.
+// Writes the file, and first creates its folder if necessary. For a path without a file name, such as "builds/",
+// creates the folder and then throws an exception. Callers may rely on both.
 void Files::ReplaceAllText(const Text& path, const Text& text) {
   auto folder = Paths::GetDirectoryName(path);
   bool isRoot = !folder;  // such as "/"

@@ -167,8 +167,8 @@ int ExitCodeOf(pid_t process) {
   return firstSignalCode + WTERMSIG(status);
 }
 
-// Removes empty lines, and the white space around the others. A line that contains only white space stays, as an
-// empty line.
+// Removes the empty lines first, and then the white space around all other lines. So a line of white space isn't
+// removed, but becomes empty.
 Text CleanLines(std::string_view text) {
   Text lines;
   while (!text.empty()) {

@@ -13,8 +13,8 @@ namespace Pellion {
 namespace {
 constexpr const char* providerClass = "com.pellion.application.identity.provider.AppIdProvider";
 
-// On a phone, this message shows two objects in its brackets. This build has no such objects, so
-// the brackets are empty.
+// On a phone, this message names the activity and the provider in its inner brackets. This build has neither, so
+// these brackets are empty.
 constexpr const char* noProviderMessage = "Failed to initialize [AndroidIdentity] - [_activity]: [], [_provider]: []]";
 
 void Log(const Text& text) { logInfo("[ApplicationIdentity]: " + text); }
@@ -132,7 +132,7 @@ Task<IdentityResult> ApplicationIdentity::RequestAsync(IdentityOptions options) 
 }
 
 // Asks the phone's plug-in for the id of this device, several times if necessary. If all attempts fail, returns
-// Const::UniqueIdentifier() instead. This also happens if the request is cancelled.
+// Const::UniqueIdentifier() instead. A cancellation doesn't end the loop: the attempts that remain fail, too.
 Task<IdentityResult> ApplicationIdentity::RetrieveAsync(IdentityOptions options) {
   int attempts = std::max(options.RetryAttempts, 1);
   double startTime = gameClock.now();

@@ -11,8 +11,9 @@
 #include "game/publisher/tasks/tasks.h"
 
 namespace Pellion {
-// Makes co_await wait until a task has ended. If the task fails, the error is logged, and co_await returns T().
-// You only need this class if you derive a class from IAwaitable, whose GetAwaiter() returns it.
+// Makes co_await wait until a task has ended. If the task fails, the error is logged, and co_await returns T(). You
+// only need this class to write a class of your own that can be awaited: derive that class from IAwaitable, and let
+// its function GetAwaiter() return an AsyncAwaiter.
 template <class T = void>
 class AsyncAwaiter {
  public:

@@ -4,8 +4,8 @@ namespace Pellion {
 namespace {
 // Cancels `linked` when `source` is cancelled. Ends when one of the two is cancelled.
 Task<> CancelTogether(Cancellation source, Cancellation linked) {
-  // `source` is a copy, so it keeps the cancellation alive. Otherwise the wait would end when the last owner is
-  // destroyed, and `linked` would be cancelled by mistake.
+  // A wait for a cancellation also ends when the last copy of the Cancellation is destroyed. `source` is a copy
+  // that prevents this. Otherwise `linked` would be cancelled by mistake.
   co_await whenAny(source.command().wait(), linked.command().wait());
   linked.cancel();
 }

@@ -31,8 +31,8 @@ class Timer {
   double _threshold;                     // the end, by the wall clock
 };
 
-// Answers whether something has expired. Lifetime expires after some seconds. Expired and Never always give the
-// same answer.
+// Answers whether something has expired. Lifetime expires after some seconds. Expired always answers yes, and Never
+// always no.
 struct IExpiration {
   virtual ~IExpiration() = default;
   virtual bool IsExpired() const = 0;

@@ -43,7 +43,7 @@ class GameCenter {
   static Text SocialUserId() { return ""; }
   static inline bool IsGameCenterConnected = false;
   static inline bool IsFirstRun = false;
-  // Returns true only once: at the first call with a SocialUserId(), if this is the first run of the game.
+  // Returns whether this is the first run of the game. Returns true only once, and never without a SocialUserId().
   static bool GetFirstRun() {
     if (SocialUserId().empty()) return false;
     return std::exchange(IsFirstRun, false);

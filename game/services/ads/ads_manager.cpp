@@ -36,15 +36,14 @@ void ReportRevenue(const Text& adUnitId, const AdInfo& info) {
   EventController::AdRevenuePaidAction.report(adUnitId, info);
 }
 
-// Makes it take more battles until the next interstitial is shown. Called when the player has watched another
-// advertisement.
+// Delays the next interstitial by some battles, because the player has just watched a rewarded advertisement.
 void DelayInterstitial() {
   const auto& profile = MainServerData::Own()->profile;
   if (profile) GlobalSettingData::Instance()->ShowAds(profile->level);  // in spite of its name, shows nothing
 }
 
-// Tells the code that wanted to show an advertisement that the player gets no reward. Waits for the next frame
-// first, because no caller expects the result before ShowRewardAds() has returned.
+// Calls `resultAction` with false, because no advertisement was shown, and the player gets no reward. Waits for the
+// next frame first, because no caller expects the result before ShowRewardAds() has returned.
 Task<> ReportNoReward(std::function<void(bool)> resultAction) {
   co_await nextFrame();
   if (resultAction) resultAction(false);

@@ -166,7 +166,7 @@ void AppLovinController::ShowReward(const Text& placement, std::function<void(bo
   if (!canBeShown) {
     logInfo("Reward not ready!");
     EndWithoutReward();
-    if (hasExpired) Load(Service().rewarded);
+    if (hasExpired) Load(Service().rewarded);  // in all other cases, the next one is loaded anyway
     return;
   }
 

@@ -19,8 +19,8 @@ bool IsMilestone(int level) {
   return level <= 900 && level % 100 == 0;
 }
 
-// Returns the name of the mediation service, which is the service that has chosen the advertisement's network.
-// Some networks are mediation services themselves. All others are chosen by the game's own advertisement service.
+// Returns the name of the service that has chosen this advertisement (the mediation). Usually, this is the game's
+// own advertisement service. But some networks choose their advertisements themselves.
 const Text& MediationOf(const AdInfo& ad) {
   bool isMediation = Device::current().attribution.mediations.has(ad.network);
   return isMediation ? ad.network : Const::adPlatform;
@@ -42,7 +42,7 @@ Task<Text> StatAppsFlyer::RunPellionApplicationIdentityTask() {
     logError("Something went wrong : " + identity.Message);
     co_return Text();
   }
-  logInfo("Application Id : ***");
+  logInfo("Application Id : ***");  // the id itself must not appear in the log
   Device::current().attribution.user = identity.Result;  // the publisher's id for this player
   co_return identity.Result;
 }

@@ -31,9 +31,9 @@ int OpenLevel(const Text& setting) {
 
 int ClanLevel() { return MainServerData::Own()->clan->level; }
 
-// Returns true if the level of the clan decides whether the player gets the messages of this topic. That is only
-// so for the topic "Duels". Other topics can have a `clan_level`, too, but it is ignored if they have another
-// condition.
+// Returns true if the level of the clan decides whether the player gets the messages of this topic. If the topic
+// also has another condition, its `clan_level` is ignored. At present, only the topic "Duels" depends on the clan's
+// level.
 bool DependsOnClanLevel(const NotificationTopic& rule) {
   bool hasOtherCondition = !rule.level_var.empty() || rule.rating > 0;
   return rule.clan_level >= 1 && !hasOtherCondition;
@@ -74,7 +74,7 @@ void FcmNotificaiton::FollowClanChat(const Clan& clan) {
   }
 
   bool hasClan = clan.Id() >= 0;
-  if (hasClan) SubscribeToTopic(chatTopic + clan.id);
+  if (hasClan) SubscribeToTopic(chatTopic + clan.id);  // makes the full name itself
 }
 
 void FcmNotificaiton::ForgetPlayer() {

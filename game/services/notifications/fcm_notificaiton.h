@@ -13,9 +13,9 @@ struct NotificationTopic;
 
 class FcmNotificaiton : public Singleton<FcmNotificaiton> {
  public:
-  // Call this whenever the server has sent the player's state. The first call subscribes to all topics. Later
-  // calls update only the topic of the clan's chat. So if the player reaches a higher level, he gets the topics
-  // of this level only after a restart of the game.
+  // Call this whenever the server has sent the player's state. The first call subscribes to all topics
+  // that fit the player. Later calls update only the topic of the clan's chat. So if the player reaches a higher
+  // level, he gets the topics of this level only after a restart of the game.
   static void Init(int userLevel);
   // Unsubscribes from all topics. The next Init subscribes to the new player's topics.
   void ForgetPlayer();

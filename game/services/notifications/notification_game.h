@@ -26,8 +26,8 @@ class NotificationGame {
   // the device's own icon.
   static void SetDefaultIcons(const Text& small, const Text& large);
 
-  // Called with a line for each step, for tests. "Unknown id:3" means that a new notification with the id 3 was
-  // scheduled. "Scheduled id:3" means that it has replaced one that was scheduled already.
+  // Called with a line for each step, for tests. SetNotification() reports what it has found under this id:
+  // "Unknown id:3" if the notification is new, and "Scheduled id:3" if it has replaced an earlier one.
   static inline Action<const Text&> LogAction;
 
  private:

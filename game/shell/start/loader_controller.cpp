@@ -147,8 +147,8 @@ Task<> LoaderController::LoadSettings(Ptr<DownloadProgress> progress) {
   progress->AddWait(4);  // the three steps of LoadBuiltInSettings(), and the texts
 
   // These three downloads start now, so that they run at the same time. `configuration` is awaited further below,
-  // and `content` in FinishStart(). LoadTexts() waits until `texts` has ended, because only one language can be
-  // loaded at a time.
+  // and `content` in FinishStart(). LoadTexts() waits until `texts` has ended. It loads the texts again only if
+  // this download has failed, or if the configuration asks for another language.
   auto configuration = AppSettings::Initialization(progress);
   auto texts = JsonLocalization::Instance().SetLanguage(JsonLocalization::Instance().GetStartLanguage());
   auto content = AddressablesUtility::InitializationTask();

@@ -17,8 +17,8 @@ namespace {
 constexpr float frameHeight = 4;  // the card is higher than its picture by this much, because it has a frame
 }
 
-// Shows the title and the badge of the offer, and how much time is left. Offers of an event (without HasTime) and
-// offers of the kind "once" have no timer.
+// Shows the title and the badge of the offer, and how much time is left. There is no timer for offers of an event,
+// whose `HasTime` is false, and for offers of the kind "once".
 void OfferOverlay::Init(const OfferData& data) {
   SetName(data);
   const auto& goods = data.info->GetGoodsData();

@@ -16,7 +16,7 @@ OfferCharacter::~OfferCharacter() = default;
 
 bool OfferCharacter::CanShow() const { return object().isActive() && !_cameraImage->IsAutoInit(); }
 
-// Shows what the offer has set while the object was hidden.
+// Shows the equipment or the skins that Init() or InitPlayerSkin() couldn't show, because the object was hidden.
 void OfferCharacter::activated() {
   if (_hasData) Init();
   if (!_skins.empty()) ShowSkins();

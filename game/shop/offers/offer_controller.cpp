@@ -45,8 +45,8 @@ bool HasUselessArtifact(const OfferData& data) {
   return owned && owned->lvl > highestRaisableLevel;
 }
 
-// An offer can improve items that the player owns. Stores these items in his state, as the server has sent them
-// with the offer: `prev_items` are the items before the improvement.
+// An offer can improve items that the player owns. The server sends these items with the offer, as they are before
+// the improvement (`prev_items`). They replace the same items in the player's state, which may be out of date.
 void UpdateItemsToImprove(const OfferBuffer& buffer) {
   auto& main = *MainServerData::Own();
   constexpr int price = 0;
@@ -110,7 +110,8 @@ void OfferController::AddTriggerOffer(const Ptr<Offer>& offer) {
   auto info = AppSettings::Offers()->GetById(id);
   bool canBeShown = info && !info->IsOff();
   if (!canBeShown) {
-    // Decline the offer for the player, who can't see it. Otherwise the server would send it again and again.
+    // The configuration doesn't contain the offer, or has switched it off. So decline the offer for the player.
+    // Otherwise the server would send it again and again.
     if (offer->IsOnce()) run(SkipOffer(offer));
     return;
   }
@@ -131,11 +132,11 @@ void OfferController::AddOnceOffer(const Ptr<OfferData>& data) {
   bool isRepeated = GetOnceById(id) != nullptr;  // the server sends the offer again until the player declines it
   _once[id] = data;
 
-  bool hasItems = data->offer->IsBuffer();
-  if (!hasItems) return;
+  bool hasContents = data->offer->IsBuffer();  // the items and amounts that the server has chosen for this player
+  if (!hasContents) return;
 
   data->SetInfoFromBuffer();
-  if (!isRepeated) UpdateItemsToImprove(*data->offer->GetBuffer());
+  if (!isRepeated) UpdateItemsToImprove(*data->offer->GetBuffer());  // once, because analytics counts added gadgets
 }
 
 // Tells the server that the player has declined the offer.
@@ -246,8 +247,8 @@ Task<Template> OfferController::GetOnceSkinPrefab(const Text& skin) {
 // Shows the offers of the kind "once", one after the other. If the player closes the popup without declining the
 // offer, the same offer opens again.
 Task<> OfferController::OnceChain(Done complete) {
-  // An offer stays in this list until the player declines it, or until RemoveAll() clears the list because the
-  // player's state is loaded again.
+  // An offer stays in this list until the player declines it. It also disappears when the player's state is loaded
+  // again, if the server doesn't send it any more.
   while (!_once.empty()) {
     auto popup = PopupManager::Get<OfferOncePopup>();  // another call of this function may have opened it
     if (!popup) popup = OpenOnceOffer(_once.begin()->second);

@@ -31,8 +31,8 @@ OfferData::OfferData(Ptr<Offer> offer, Ptr<OfferInfo> info) : offer(offer), info
   }
 }
 
-// Creates `offer` and `info` for an offer of an event. For all other offers, `info` comes from the configuration,
-// but only the server knows the offers of events, and sends them as `item`.
+// Creates an offer of an event. The configuration doesn't contain such offers, so `info` is filled with what the
+// server has sent as `item`.
 OfferData::OfferData(const EventOffersItem& item)
     : offer(make<Offer>()), info(make<OfferInfo>()), BuyCountMax(item.count) {
   int id = StringExtensions::ToInt(item.key);

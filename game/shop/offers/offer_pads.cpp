@@ -76,8 +76,8 @@ Comparison CompareWithOwnItems(const List<Ref<OfferTemplate>>& offerCells) {
 // Returns a number without its decimals. In spite of its name, GetPercent() adds no "%".
 Text WholeNumber(const Decimal& value) { return BigDigitFormat::GetPercent(value); }
 
-// Returns how much the player usually gets for the price of an offer. For an offer of 140 rubies, this can be 100.
-// PercentProfit is then 100 / 140, in spite of its name.
+// Returns how much the player would get without the offer, for the same price. Example: the offer contains 140
+// rubies, which is 40 more than usual, so the result is 100. PercentProfit is then 100 / 140, in spite of its name.
 uint64_t UsualAmount(const GoodsData& goods, uint64_t offeredAmount) {
   Decimal usualShare(goods.PercentProfit);
   return (Decimal(offeredAmount) * usualShare).whole();
@@ -158,8 +158,8 @@ void ItemUpgradePad::SetColor(const Color& color) {
   setColor(_backImage, color);
 }
 
-// Shows how much the player usually gets for the price of the offer. OfferSet has already filled the pad with the
-// offered amount.
+// Shows how much the player would get without the offer, for the same price. `_priceResPad` shows the offered
+// amount, and not a price. OfferSet has filled it already.
 void DiscountPad::Init(const GoodsData& goods) {
   const auto& offeredPad = *_priceResPad;
   auto type = offeredPad.ResourceType();

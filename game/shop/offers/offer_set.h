@@ -27,9 +27,8 @@ class OfferSet : public Component {
  public:
   COMPONENT(OfferSet, Component);
 
-  // Shows the goods. An offer that upgrades items of the player has two OfferSets. The one with `isUpgraded`
-  // false shows the offered items. The one with `isUpgraded` true shows the player's own items, which the offer
-  // upgrades.
+  // Shows the goods. An offer that upgrades items of the player has two OfferSets. If `isUpgraded` is false, the
+  // set shows the items after the upgrade. If it is true, the set shows the player's own items as they are now.
   Task<> InitTask(Ptr<OfferData> data, bool isUpgraded);
   void ShowComparison();            // shows how the offered items compare with the player's own
   void SetComplete(bool isBought);  // hides the comparison if the player has bought the offer, else shows it

@@ -41,7 +41,7 @@ void OfferSkin::InitFighterImages() {
   for (const auto& image : object().all<CameraImage>(/*alsoHidden=*/true)) image->Init();
 }
 
-// Fills the views that take their amounts, pictures and items from the sets.
+// Fills the views that copy their amounts, pictures and items from the OfferSets.
 void OfferSkin::FillViewsOfLoadedItems(const OfferData& data) {
   const auto& goods = data.info->GetGoodsData();
   for (const auto& pad : object().all<DiscountPad>(/*alsoHidden=*/true)) pad->Init(goods);

@@ -107,7 +107,7 @@ void ShopPopupPage::SelectMenu(ShopMenuType tab) {
   ShowSections(tab);
   _selectBox->ShowItem(_shopMenu[tab]);
   ReportTabShown(tab);
-  _isSendTokenStat = false;
+  _isSendTokenStat = false;  // OnChangeScrollRect() may report once more that the player sees the tokens
 
   if (!_createdMenus.has(tab)) CreateContent(tab);
   if (tab == ShopMenuType::chests) _shopChestGloves->UpdateAfterBuy();

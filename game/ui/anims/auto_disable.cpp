@@ -5,7 +5,7 @@
 
 DESCRIBE_COMPONENT(AutoDisable);
 
-// An animated object stays visible until its first clip has ended.
+// Sets the time after which Wait() hides the object. For an animated object, this is the length of its first clip.
 void AutoDisable::created() {
   if (!animator) return;
 

@@ -12,7 +12,7 @@ constexpr double secondsBeforeBounce = 0.15;
 constexpr double bounceSeconds = 0.3;
 constexpr Vec2 bounceScale{0.06f, 0.06f};
 
-// Returns the animation in which all items bounce at the same time, and the first one a little more.
+// Returns the animation in which all items bounce at the same time. The first item swings a little further.
 Sequence Bounce(Component* owner, const List<Ref<SceneObject>>& items) {
   Sequence bounce(owner);
   for (size_t i = 0; i < items.size(); ++i) {

@@ -61,11 +61,12 @@ void ScreenLoading::update() {
   }
 
   bool isIncompleteViewOpen = view != _viewBeforeLoading;
-  bool hasJustOpened = isIncompleteViewOpen && !Scene::current().keepsPicture;
+  bool wasOpenInLastFrame = Scene::current().keepsPicture;
   Scene::current().keepsPicture = isIncompleteViewOpen;
 
   // When the new popup or page opens, the loading is probably almost finished. So the loading screen waits for another
   // half second before it appears.
+  bool hasJustOpened = isIncompleteViewOpen && !wasOpenInLastFrame;
   if (hasJustOpened) RestartDelay();
 }
 

@@ -19,7 +19,7 @@ constexpr double quietSeconds = 60;        // after this time without a renewal,
 constexpr double longestAge = 15 * secondsOfMinute;
 
 // Waits until something in the player's state expires, for example an event. Checks the state every minute, because
-// another request may have changed it, so that something expires earlier.
+// another request may have added something that expires earlier.
 Task<> WaitForNextEnd(Ptr<MainPack> main) {
   double nextEnd = gameClock.real + SecondsToNextEnd(*main);
   while (gameClock.real < nextEnd) {
@@ -65,8 +65,9 @@ void Turnover::RequestState() {
   if (!_renewal.isRunning()) _renewal = start(Renew());
 }
 
-// Doubles the delay if this request soon follows another one. Otherwise the server could get too many: if its clock
-// is behind, its answer still contains what has expired here, and the game requests the state again at once.
+// Doubles the delay before this request if it soon follows another one. Otherwise the server could get one request
+// after the other. This happens if the server's clock is behind: its answer then still contains an event that has
+// ended by the phone's clock, so the game requests the state again at once.
 void Turnover::UpdateDelay() {
   bool followsAnotherRequest = gameClock.real <= _delayGrowsUntil;
   _delay = followsAnotherRequest ? _delay * 2 : shortestDelay;

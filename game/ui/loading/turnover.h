@@ -33,7 +33,8 @@ class Turnover : public SingletonComponent<Turnover> {
 
   Routine _renewal;
 
-  // The delay grows if one request follows another, so that the server doesn't get too many.
-  double _delay = 0;            // the seconds before the last request
+  // Each request waits for a moment before it is sent. This delay grows if the requests follow each other quickly,
+  // so that the server doesn't get too many.
+  double _delay = 0;            // of the last request, in seconds
   double _delayGrowsUntil = 0;  // a request until this time doubles the delay; by gameClock.real
 };

@@ -57,8 +57,8 @@ bool IsHiddenUnderOthers(const Popup& popup) {
   return popup.containerType == PopupContainerType::TopScreen && popup.IsHideTransparentInBack;
 }
 
-// Returns whether a new popup hides all others, because it fills the screen. But while a confirmation or a
-// message about the connection is on top, the popups below it stay visible.
+// Returns whether a new popup hides all others. It does so if it fills the screen, except if it opens while a
+// confirmation or a message about the connection is on top (`oldTop`).
 bool HidesOthers(const Popup& popup, const Ref<Popup>& oldTop) {
   if (!oldTop) return false;  // there are no others
   return FillsScreen(popup) && oldTop->containerType != PopupContainerType::System;
@@ -216,7 +216,7 @@ const List<ResourceType>& PopupManager::Counters() {
 }
 
 // Returns the popup behind which the dark background has to be: the highest one with the setting useBackground.
-// Returns null if this popup or the one on top fills the screen, because then no background is needed.
+// Returns null if no background is needed, because the found popup or `top` fills the screen.
 Ref<Popup> PopupManager::FindBackgroundOwner(const Ref<Popup>& top) const {
   if (!top || FillsScreen(*top)) return nullptr;
 

@@ -2,7 +2,8 @@
 
 #include "game/player/main_server_data.h"
 
-// Replaces the offset of this object, and corrects the sum of all offsets by the difference.
+// Sets the amount that this object adds to the counter of its resource. The counter adds the amounts of all such
+// objects, so `_sums` changes by the difference.
 void CounterOffset::Set(int64_t amount) {
   _sums[_type] += amount - _amount;
   _amount = amount;

@@ -6,8 +6,8 @@
 
 DESCRIBE_COMPONENT(SetterResourceSlot);
 
-// Shows the main goods of an offer. The amount that the server has sent counts. If it has sent none, the amount from
-// the configuration is shown.
+// Shows the main goods of an offer, with the amounts that the server has sent. If the server has sent no amount,
+// shows the one from the configuration.
 void SetterResourceSlot::InitGoodsMini(Ptr<OfferInfo> info, Ptr<Offer> offer) {
   Clear();
   for (const auto& goods : info->goodsMinies) {

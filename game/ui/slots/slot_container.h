@@ -36,11 +36,11 @@ class SlotContainer : public Component {
 
   // Selects one slot and deselects all others. With null, no slot is selected.
   void ShowSelect(const Ref<ISlot>& slot);
-  // Selects the slot at the selected place. If the selected slot has been removed, this is the one that has moved
-  // to its place. Does nothing if there is no slot at this place.
+  // Selects the slot at the place that was selected last. If RemoveSlot() has removed the selected slot, the next
+  // one has moved to this place and is selected now. Does nothing if there is no slot at this place.
   void ShowLastSlot();
-  // Returns the slot at the selected place, as ShowLastSlot() finds it. If there is none, or if it is empty,
-  // returns the last slot in the row that contains an item, or null.
+  // Returns the slot that ShowLastSlot() would select. If there is none, or if it is empty, returns the last slot
+  // in the row that contains an item, or null.
   Ref<ISlot> GetLastSlot() const;
 
   // Remove one slot or all slots from the row, and destroy them.

@@ -19,7 +19,7 @@ void StarsLevelPad::SetLevel(int level) {
 void StarsLevelPad::SetNextLevel(int level) {
   SetLevel(level);
 
-  // The player has yet to win the last star, so make it pale.
+  // The player doesn't have star number `level` yet, so make it pale.
   bool hasStar = level >= 1 && level <= std::ssize(_itemsSwitch);
   if (hasStar) _itemsSwitch[static_cast<size_t>(level - 1)]->get<Image>()->setColor(missingStar);
 }

@@ -7,7 +7,7 @@ class StarsLevelPad : public Component {
   COMPONENT(StarsLevelPad, Component);
 
   void SetLevel(int level);
-  void SetNextLevel(int level);  // the last star is pale, because the player has yet to win it
+  void SetNextLevel(int level);  // shows star number `level` pale, because the player doesn't have it yet
   void Show(bool state);
 
  private:

@@ -20,9 +20,8 @@ constexpr float widestText = 920;
 constexpr Color noTint;
 constexpr Color invisible{.a = 0};
 
-// Shows or hides the objects that a template can give its button for the locked state: "lock", for example a
-// picture, and the label "why", which shows the reason without a press. "unlocked" is the content that they
-// replace.
+// A template can give its button three children. While the button is locked, "lock" (for example a picture) and
+// "why" (a label with the reason) are visible. Otherwise, "unlocked" is visible.
 void SwitchContent(const SceneObject& button, const Text& reason, bool isLocked) {
   auto reasonLabel = button.child("why");
   if (reasonLabel) setText(reasonLabel->get<Label>(), reason);
@@ -32,8 +31,8 @@ void SwitchContent(const SceneObject& button, const Text& reason, bool isLocked)
   show(button.child("unlocked"), !isLocked);
 }
 
-// Returns the colour of a locked button. If the button hides its content, its frame is invisible, too, so that the
-// reason in its place doesn't look like a button.
+// Returns the colour of a locked button. Some buttons show a text with the reason instead of their content. Their
+// frame is invisible, so that this text doesn't look like a button.
 Color LockedTint(const Button& button) {
   bool hidesContent = button.object().child("unlocked") != nullptr;
   return hidesContent ? invisible : styleColor("locked_tint");

@@ -5,8 +5,8 @@
 
 DESCRIBE_COMPONENT(PointerClickSound);
 
-// Returns the area that reacts to taps. The area is empty if the object has another component that catches taps,
-// such as a button. Then this component gets the same taps, because all components of an object do.
+// Returns the area in which this component catches taps. If the object has another component that catches them,
+// such as a button, this area can be empty: a caught tap is passed to all components of the object.
 Box PointerClickSound::reach(const SceneObject& object) const {
   bool hasOtherTarget = std::ranges::any_of(object.components(), [this](const auto& component) {
     return component.get() != this && dynamic_cast<const PointerTarget*>(component.get());

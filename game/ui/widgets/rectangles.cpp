@@ -26,8 +26,8 @@ void SetEdge(SceneObject& rt, float Vec2::* axis, Edge edge, float offset) {
   rt.place(placement);
 }
 
-// Returns where a horizontal scroll animation ends. Each of its steps covers a fifth of the way that is left, until
-// the object is no more than 10 units to the left or to the right of its target.
+// Returns where a horizontal scroll animation ends. Each of its steps covers a fifth of the remaining distance. The
+// animation ends when the object is no more than 10 units to the left or to the right of its target.
 Vec2 EndOfScroll(Vec2 position, Vec2 target) {
   constexpr float closeEnough = 10;
   constexpr float shareOfStep = 0.2f;
@@ -57,7 +57,8 @@ bool RectTransformExtensions::IsScreenSpaceY(const SceneObject& rt) {
   return isOnScreen(rt.worldBox().min) || isOnScreen(rt.worldBox().max);
 }
 
-// Adds a margin at the left and the right side of the object, but only on wide phones.
+// Adds a margin at the left and the right side of the object, but only on a phone with a long screen that is held
+// sideways.
 void Misc::fixSizeForSafeArea(const Ref<SceneObject>& container) {
   bool isPhone = Screen::current().isFull;  // on a computer, the game runs in a window
   if (!container || !isPhone || isNarrowScreen()) return;
@@ -73,7 +74,8 @@ void Misc::CalculateScrollToPosition(SceneObject& moved, Vec2 target) {
   moved.setLocalPosition(EndOfScroll(moved.localPosition(), target));
 }
 
-// Scrolls the grid down if the row of the slot is below the visible part.
+// Scrolls the grid down if the row of the slot is below the visible part. Moves the content up by the height of all
+// rows up to this one, so that the next row is at the top.
 void Misc::AlignSlotInGrid(const SceneObject& slot, ScrollView& scroll, const Grid& grid) {
   int columns = std::max(grid.columns(), 1);
   int row = static_cast<int>(slot.siblingIndex()) / columns;

@@ -19,12 +19,13 @@ bool IsScreenSpaceY(const SceneObject& rt);
 }  // namespace RectTransformExtensions
 
 namespace Misc {
-// On wide phones, adds a margin at the left and the right side of an object.
+// Adds a margin at the left and the right side of an object, but only on a phone with a long screen that is held
+// sideways.
 void fixSizeForSafeArea(const Ref<SceneObject>& container);
 // Moves an object at once to the place where a horizontal scroll animation towards `target` would end. This place is
 // up to 10 units before `target`.
 void CalculateScrollToPosition(SceneObject& moved, Vec2 target);
-// Scrolls a grid down if the row of a slot is below the visible part. The lower edge of the row is then at the top
-// of the view.
+// If the row of a slot is below the visible part of a grid, scrolls down until the next row is at the top. Nothing
+// calls this function at present.
 void AlignSlotInGrid(const SceneObject& slot, ScrollView& scroll, const Grid& grid);
 }  // namespace Misc

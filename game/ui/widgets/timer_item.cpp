@@ -28,7 +28,7 @@ void TimerItem::Init(double leftTime) {
 void TimerItem::SetEndTimeAction(std::function<void()> action) {
   _endTimerAction = std::move(action);
 
-  // If the countdown has already ended without an action, let it end once more, so that it runs this one.
+  // If the countdown has already ended without an action, let it end once more, so that the new action runs.
   bool hasEnded = GetOnTimer() <= 0;
   if (_endTimerAction && hasEnded) Continue();
 }
