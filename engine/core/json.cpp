@@ -354,9 +354,7 @@ class Reader {
     auto& list = levels_.back();
     ++list.count;
     void* element = list.target.type->append(list.target.value);
-    bool isFull = !element;
-    if (isFull) target_ = {};
-    else target_ = {&list.target.type->element(), element};
+    target_ = {&list.target.type->element(), element};
   }
 
   // Returns the record (or the List, if `kind` is Type::list) in which the values of the JSON object that begins

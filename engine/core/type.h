@@ -76,7 +76,7 @@ struct Type {
   // Set only if `kind` is `list`.
   size_t (*count)(const void* list) = nullptr;
   void* (*at)(void* list, size_t index) = nullptr;
-  void* (*append)(void* list) = nullptr;  // returns the new element, or null if the list is full
+  void* (*append)(void* list) = nullptr;  // returns the new element
   void (*dropLast)(void* list) = nullptr;
   void (*clear)(void* list) = nullptr;
 

@@ -170,7 +170,7 @@ void Draft::link(const ValueLocation& field, const NamedElement& element) {
 
   if (!isList && keepsEarlierElement(field, element)) return;
 
-  ValueLocation reference = isList ? *field.append() : field;
+  ValueLocation reference = isList ? field.append() : field;
   type.bind(reference.value(), element.object);
   bound_.insert_or_assign(reference, BoundElement{element.object, element.source.file->depth});
 

@@ -108,7 +108,6 @@ class Reader {
 
   bool tryReadField(const XmlElement& element, const ValueLocation& owner);
   void readValueElement(const XmlElement& element, const ValueLocation& location);
-  void readListEntry(const XmlElement& element, const ValueLocation& list);
   void readHeldValue(const XmlElement& element, const ValueLocation& holder);
   void readRecord(const XmlElement& element, const ValueLocation& location);
   void readRecordAttributes(const XmlElement& element, const ValueLocation& record);
@@ -341,17 +340,10 @@ void Reader::readValueElement(const XmlElement& element, const ValueLocation& lo
   // An element adds one entry to a list. A list of references is different: setValue() reads all of its entries
   // from a text such as "#first, #second".
   bool isListOfValues = type.kind == Type::list && !isReferenceList(type);
-  if (isListOfValues) readListEntry(element, location);
+  if (isListOfValues) readValueElement(element, location.append());
   else if (type.kind == Type::maybe) readHeldValue(element, location);
   else if (type.kind == Type::record) readRecord(element, location);
   else setValue(location, element.name, element.text);
-}
-
-// Adds an entry to a list, and sets it from the element.
-void Reader::readListEntry(const XmlElement& element, const ValueLocation& list) {
-  auto entry = list.append();
-  if (entry) readValueElement(element, *entry);
-  else fail(fmt::format("too many '{}'", element.name));
 }
 
 // Sets the value inside a Ptr or a std::optional. If the Ptr or std::optional is empty, creates the value first.

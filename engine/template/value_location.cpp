@@ -41,9 +41,8 @@ ValueLocation ValueLocation::element(size_t index) const {
 
 ValueLocation ValueLocation::held() const { return element(0); }
 
-std::optional<ValueLocation> ValueLocation::append() const {
-  void* added = type_->append(value());
-  if (!added) return {};
+ValueLocation ValueLocation::append() const {
+  type_->append(value());
   return element(type_->count(value()) - 1);
 }
 
