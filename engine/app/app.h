@@ -18,7 +18,7 @@ struct Options {
   Vec2 pixels{540, 960};
 };
 
-// Called when the player leaves the game and when he returns. Usually both are called.
+// When the player leaves the game or returns to it, usually both `paused` and `focused` are called.
 extern Action<bool> paused;   // true: the game isn't visible any more
 extern Action<bool> focused;  // false: another window or program gets the input
 

@@ -106,12 +106,12 @@ size_t editDistance(const Text& from, const Text& to) {
   std::iota(distances.begin(), distances.end(), size_t{0});
 
   for (char letter : from) {
-    std::vector<size_t> withoutLetter = distances;
-    distances[0] = withoutLetter[0] + 1;
+    std::vector<size_t> distancesBefore = distances;  // before `letter` was added to the beginning of `from`
+    distances[0] = distancesBefore[0] + 1;
     for (size_t j = 1; j <= to.size(); ++j) {
       bool isSameLetter = std::tolower(letter) == std::tolower(to[j - 1]);
-      size_t ifChanged = withoutLetter[j - 1] + (isSameLetter ? 0 : 1);
-      size_t ifRemoved = withoutLetter[j] + 1;
+      size_t ifChanged = distancesBefore[j - 1] + (isSameLetter ? 0 : 1);
+      size_t ifRemoved = distancesBefore[j] + 1;
       size_t ifAdded = distances[j - 1] + 1;
       distances[j] = std::min({ifChanged, ifRemoved, ifAdded});
     }
@@ -457,7 +457,7 @@ void playCustomStep(Journey& journey, Arguments& arguments) {
 
   step->second(journey, arguments.rest());
 
-  // At the beginning of a file, such steps prepare the start of the game, so no frame may run yet.
+  // The `do` steps at the beginning of a journey prepare the game. Its first frame may only run after them.
   if (journey.hasBegun()) journey.pass(frameSeconds);
 }
 

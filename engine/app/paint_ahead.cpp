@@ -13,8 +13,8 @@
 namespace {
 float meanScale(Vec2 scale) { return std::sqrt(std::abs(scale.x * scale.y)); }
 
-// Returns how many design pixels a unit inside an object measures on the screen if the camera isn't zoomed. If the
-// result is 2, a child with the size 10 is 20 design pixels large.
+// Returns how large one unit of the object's own space is on the screen, in design pixels. If the result is 2, a
+// child of the size 10 covers 20 design pixels. The zoom of the camera doesn't count.
 float pixelsPerUnitOf(const SceneObject& object) {
   bool isCanvas = &object == Screen::current().canvasIfAny();
   if (isCanvas) return 1;  // the canvas holds the interface, whose sizes are design pixels already
@@ -137,8 +137,8 @@ Task<> paint(const List<PicturePtr>& pictures) {
 }  // namespace
 
 Task<> untilPainted() {
-  // The atlas learns which pictures are missing while a frame is drawn. This happens between endOfFrame() and
-  // nextFrame().
+  // Let one frame be drawn first, because the atlas only knows then which pictures are missing. A frame is drawn
+  // between endOfFrame() and nextFrame().
   co_await endOfFrame();
   co_await nextFrame();
   co_await waitForPainting([] { return Atlas::current().isMissingPictures(); });

@@ -39,8 +39,8 @@ void checkNames(const ContentCatalogue& catalogue) {
   }
 }
 
-// Waits for a result. The task has a copy of the Later, so the object that it comes from may be destroyed
-// meanwhile.
+// Waits for the result of a download. This task has its own copy of `result`, so the ContentDownload may be
+// destroyed meanwhile.
 Task<bool> waitFor(Later<bool> result) { co_return co_await result; }
 }  // namespace
 
@@ -85,8 +85,8 @@ Task<bool> Content::initialise(Text address) {
   co_return isReady();
 }
 
-// Fetches the catalogue again if it may be outdated. Returns whether that has worked, so that a failed download is
-// worth another try.
+// Fetches the catalogue again if it may be outdated. Returns true if that has succeeded. A download that failed
+// before is then worth another try.
 Task<bool> Content::catchUp() {
   if (!needsNewerCatalogue_) co_return false;  // the catalogue is up to date
 
@@ -167,8 +167,8 @@ bool Content::isHere(const ContentBundle& bundle) {
   auto hasRightSize = [&](const ContentFile& file) { return fileSize(pathOf(bundle, file)) == file.size; };
   if (!std::ranges::all_of(bundle.files, hasRightSize)) return false;
 
-  // Hashing the files takes long, so the hash is kept while the program runs. It is calculated again after each
-  // start of the program, so that damaged files are noticed, and if the catalogue states another hash.
+  // Hashing the files takes long. So a hash that matches the catalogue is kept until the program ends. The next
+  // start of the program hashes the files again, and notices damaged ones.
   auto& hash = knownHashes_[bundle.folder];
   if (hash != bundle.sha256) hash = sha256(joinFiles(bundle));
   return hash == bundle.sha256;

@@ -110,7 +110,8 @@ void Decimal::align(Decimal& a, Decimal& b) {
   if (surplus > 0) fine = {withoutLastDigits(fine.digits_, surplus), coarse.places_};
 }
 
-// If the sum has too many digits, returns the largest number with the decimal places of the sum.
+// If the sum has too many digits, returns a number of 38 nines instead, which has the same sign and as many decimal
+// places.
 Decimal Decimal::operator+(const Decimal& other) const {
   auto a = *this;
   auto b = other;
@@ -149,8 +150,8 @@ Decimal Decimal::operator*(const Decimal& other) const {
 Decimal Decimal::operator/(const Decimal& other) const {
   if (!other.digits_) throw std::domain_error("division by zero");
 
-  // Each step below appends a digit to the remainder, which can be as long as the divisor. So round a divisor that
-  // leaves no room for this digit. With each digit, it also loses a decimal place.
+  // Each step below appends a digit to the remainder, which can be as long as the divisor. So shorten a divisor
+  // that leaves no room for this digit. Each digit that is removed from the divisor is one decimal place less.
   Digits divisor = absolute(other.digits_);
   int placesOfDivisor = other.places_;
   while (!hasRoomForDigits(1, divisor)) {
@@ -159,16 +160,19 @@ Decimal Decimal::operator/(const Decimal& other) const {
   }
 
   bool isNegative = (digits_ < 0) != (other.digits_ < 0);
-  int places = places_ - placesOfDivisor;  // of the quotient; negative while digits before the point are missing
   Digits quotient = absolute(digits_) / divisor;
   Digits remainder = absolute(digits_) % divisor;
+
+  // The decimal places of the quotient. For 12 / 0.004, the quotient is 12 / 4 = 3 and has -3 places, because three
+  // digits before the point are still missing.
+  int places = places_ - placesOfDivisor;
   auto appendDigit = [&] {
     quotient = quotient * 10 + remainder * 10 / divisor;
     remainder = remainder * 10 % divisor;
     ++places;
   };
 
-  // Append the missing digits before the point. They are needed even if they are zeros: 12 / 0.004 is 3000.
+  // Append the missing digits before the point, even if they are zeros: 12 / 0.004 is 3000.
   while (places < 0 && hasRoomForDigits(1, quotient)) appendDigit();
   bool isTooLarge = places < 0;  // there was no room for all of them
   if (isTooLarge) return {withSign(largest, isNegative), 0};

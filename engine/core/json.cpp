@@ -35,8 +35,8 @@ class Members {
     return known.emplace(&type, Members(type, record)).first->second;
   }
 
-  // Returns the member of this name, or null. If no name is the same, upper and lower case don't matter. `expected`
-  // is the index of the member that probably has the name, because this is faster than a search.
+  // Returns the member of this name, or null. If no name is the same, upper and lower case don't matter. Tries the
+  // member with the index `expected` first, which is faster than a search.
   const Member* find(std::string_view name, size_t expected) const {
     bool isExpected = expected < members_.size() && members_[expected].name == name;
     if (isExpected) return &members_[expected];
@@ -354,14 +354,12 @@ class Reader {
     auto& list = levels_.back();
     ++list.count;
     void* element = list.target.type->append(list.target.value);
-    bool isFull = !element;
-    if (isFull) target_ = {};
-    else target_ = {&list.target.type->element(), element};
+    target_ = {&list.target.type->element(), element};
   }
 
-  // Returns the record (or the List, if `kind` is Type::list) in which the values of the JSON object that begins
-  // now are stored. If the target is an empty Ptr or std::optional, the record is made first. If the target has
-  // another type, returns an empty Target.
+  // Returns the record or the List that the target holds. `kind` says which of the two is wanted. If the target is
+  // an empty Ptr or std::optional, creates the record or List first. If the target has another type, returns an
+  // empty Target.
   Target findOrMake(Type::Kind kind) const {
     const auto* heldType = target_.type;
     while (heldType->kind == Type::maybe) heldType = &heldType->element();

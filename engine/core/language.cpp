@@ -64,7 +64,7 @@ size_t characterStartBefore(const Text& text, size_t place) {
   return CharacterBoundaries(text).before(place);
 }
 
-// Returns where the text begins that the backspace key deletes. This text ends at the cursor.
+// The backspace key deletes the text between a certain position and the cursor. Returns this position.
 size_t backspaceStart(const Text& text, size_t cursor) {
   size_t characterStart = characterStartBefore(text, cursor);
   auto character = unicode(std::string_view(text).substr(characterStart, cursor - characterStart));

@@ -34,7 +34,10 @@ Text withoutControls(Text line) {
     auto following = static_cast<unsigned char>(line[at + 1]);      // 0 if `letter` is the last one
 
     bool isControl = letter < ' ' || letter == 0x7f;
-    bool isTwoByteControl = letter == 0xc2 && (following & 0xe0) == 0x80;      // U+0080 to U+009F
+
+    // In UTF-8, the control characters U+0080 to U+009F have two bytes: C2 80 to C2 9F.
+    bool isTwoByteControl = letter == 0xc2 && following >= 0x80 && following <= 0x9f;
+
     if (isControl) line[at] = ' ';
     else if (isTwoByteControl) line.replace(at, 2, " ");
   }

@@ -76,7 +76,7 @@ struct Type {
   // Set only if `kind` is `list`.
   size_t (*count)(const void* list) = nullptr;
   void* (*at)(void* list, size_t index) = nullptr;
-  void* (*append)(void* list) = nullptr;  // returns the new element, or null if the list is full
+  void* (*append)(void* list) = nullptr;  // returns the new element
   void (*dropLast)(void* list) = nullptr;
   void (*clear)(void* list) = nullptr;
 
@@ -292,8 +292,8 @@ struct At {};
 Text fieldName(const char* identifier);
 
 // RECORD uses this to find out from which record the class T derives: decltype(inherited<T>(0)) is a pointer to
-// that base record, or void* if there is none. This works because RECORD declares T::DescribedRecord later. Here,
-// T only has the DescribedRecord that it inherits from its base.
+// that base record, or void* if there is none. RECORD asks this before it declares T::DescribedRecord. At that
+// point, T only has the DescribedRecord that it inherits from its base.
 template <class T>
 typename T::DescribedRecord* inherited(int);
 template <class T>

@@ -132,8 +132,8 @@ void workTogether(size_t count, const std::function<void(size_t)>& work, const s
       take(i);
     }
   } catch (...) {
-    // The other threads may still be calling `work`, which uses variables of the caller. So this function must
-    // not return before they have finished.
+    // The other threads can't be stopped, and `work` uses variables of the caller. So this function must not return
+    // before all pieces are done.
     for (size_t i = 0; i < count; ++i) job->workUntilDone(i);
     throw;
   }

@@ -73,7 +73,8 @@ float Atlas::screenScale() const {
 
 // ---- Pages
 
-// Returns how high all pages together usually are, in pixels. They then have room for the pictures of some screens.
+// Returns the height in pixels that all pages together usually have. It is large enough for the pictures of several
+// full screens.
 int Atlas::budget() {
   Vec2 screen = Screen::current().pixels();
   float pixels = screen.x * screen.y * screensInBudget;
@@ -188,8 +189,8 @@ void Atlas::markAsUsed(const PicturePtr& picture) {
     if (!tile.isTransparent()) cellOf(tile).lastUse = drawing_;
 }
 
-// Makes sure that the picture is painted for this drawing if its painting was postponed. That happens if the
-// drawing uses the picture behind a rectangle that fills the screen, and then also in front of it.
+// If the painting of the picture was postponed, has the picture painted for this drawing after all. This happens to
+// a picture that the drawing shows twice: behind a rectangle that fills the screen, and in front of the rectangle.
 void Atlas::paintIfPostponed(const PicturePtr& picture) {
   bool wasPostponed = std::erase(postponed_, picture) > 0;
   if (wasPostponed) unpainted_.push_back(picture);
@@ -505,16 +506,17 @@ Atlas::Cell* Atlas::findRoom(std::span<Cell> cells, Grid grid) {
 // Returns a cell that has room for one more tile. If there is none, empties cells until one has room. The pictures
 // that have been used since the drawing `keepUsedSince` stay. Returns null if the others aren't enough.
 //
-// Cells are emptied as a whole, because a cell holds many letters. If old letters were dropped one by one, hundreds
-// could be dropped from different cells, and still no cell would have room for a large tile.
+// Cells are emptied as a whole, because a cell can hold many small pictures, such as letters. If old letters were
+// dropped one by one, hundreds could be dropped from different cells, and still no cell would have room for a large
+// tile.
 Atlas::Cell* Atlas::findOrMakeRoom(std::span<Cell> cells, Grid grid, unsigned keepUsedSince) {
   if (Cell* cell = findRoom(cells, grid)) return cell;
 
   while (Cell* cell = nextToEmpty(cells, keepUsedSince)) {
     dropPicturesIn(*cell, keepUsedSince);
 
-    // The cell may still hold a tile of an unfinished picture, because only finished pictures are dropped. It
-    // isn't tried again, because nextToEmpty() skips cells without finished pictures.
+    // Only finished pictures are dropped, so the cell may still hold a tile of an unfinished one. The loop then
+    // goes on to another cell, because nextToEmpty() skips cells without finished pictures.
     bool isEmpty = cell->taken == 0;
     if (isEmpty || cell->hasFreeSlotFor(grid)) return cell;
   }

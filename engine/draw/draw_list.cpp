@@ -46,8 +46,8 @@ const Picture* usablePicture(const Sprite& sprite, float scale) {
 
 // ---- Frames
 
-// The corners of a frame's triangles: two triangles for each of the nine parts. The frame's 16 points form four rows
-// of four points.
+// A frame is a picture with a border. It is drawn in nine parts, which have 16 points in four rows of four. These
+// are the corners of its triangles, as indices of the points: two triangles for each part.
 constexpr auto frameCorners = [] {
   std::array<uint16_t, 9 * std::size(quadCorners)> corners{};
   size_t count = 0;
@@ -60,8 +60,8 @@ constexpr auto frameCorners = [] {
   return corners;
 }();
 
-// Four lines across a frame divide it into three parts: the border on one side, the middle, and the border on the
-// other side. Here they are the x or y of these lines.
+// The positions of the four lines that divide a frame into three parts: the border on one side, the middle, and the
+// border on the other side. Vertical lines are given by their x, horizontal ones by their y.
 using FrameLines = std::array<float, 4>;
 
 FrameLines frameLines(float start, float end, float borderWidth) {
@@ -140,8 +140,8 @@ uint32_t mixedColor(uint32_t from, uint32_t to, float share) {
 
   uint32_t mixed = 0;
   for (int shift : {0, 8, 16, 24}) {
-    auto start = static_cast<float>(from >> shift & 255);
-    auto end = static_cast<float>(to >> shift & 255);
+    auto start = static_cast<float>((from >> shift) & 255);
+    auto end = static_cast<float>((to >> shift) & 255);
     mixed |= static_cast<uint32_t>(std::lround(std::lerp(start, end, share))) << shift;
   }
   return mixed;
@@ -429,7 +429,7 @@ void DrawList::sortBatches(size_t firstBatch) {
     std::rotate(place, batch, batch + 1);
     needsReordering_ = true;
   }
-  needsNewBatch_ = true;  // the last batch may have moved here, so it can't take the next triangles
+  needsNewBatch_ = true;  // another batch may be the last one now, and must not get the next triangles
 }
 
 // Brings the indices into the order of the batches, and joins neighbouring batches that can be drawn by one call.
@@ -586,12 +586,13 @@ void DrawList::addPartOfTile(const Picture& picture, int column, int row, std::s
   Vec2 tileStart{static_cast<float>(column), static_cast<float>(row)};
   Vec2 tileSize{std::min(pictureSize.x - tileStart.x, 1.f), std::min(pictureSize.y - tileStart.y, 1.f)};
 
-  Vec2 fullTileInTexture = (tile.to - tile.from) / tileSize;
+  // The size that a full tile would have in the texture. `tile` may be a smaller one.
+  Vec2 fullSizeInTexture = (tile.to - tile.from) / tileSize;
 
   int first = static_cast<int>(vertices_.size());
   for (const auto& point : polygonInTiles) {
     Vec2 fromTileStart = point.picture - tileStart;
-    Vec2 inTexture = tile.from + fromTileStart * fullTileInTexture;
+    Vec2 inTexture = tile.from + fromTileStart * fullSizeInTexture;
     vertices_.push_back({.place = point.place, .color = point.color, .picture = inTexture});
   }
 
@@ -723,7 +724,7 @@ void DrawList::rectangle(const Box& box, const Color& color) {
   bool hidesAllBefore = isOpaque(packedColor) && fillsScreen(box) && staysInPlace;
   if (hidesAllBefore) {
     removeAllTriangles();
-    Atlas::current().postponePainting();  // the pictures behind the rectangle can't be seen until it is gone
+    Atlas::current().postponePainting();  // only of the pictures so far, which the rectangle hides
   }
   quad(nullptr, box, packedColor, wholePicture, /*snap=*/false);
 }
@@ -735,25 +736,27 @@ void DrawList::backdrop(const Box& box, const Color& color) {
 }
 
 // Called when the present object has drawn a backdrop that hides all other screens. Finds out whether it is the one
-// that was found last.
+// that was found last, whose path is in pathToBackdrop_.
 void DrawList::handleBackdrop() {
   std::vector<const SceneObject*> path;
   for (const auto* object = object_; object; object = object->parent()) path.push_back(object);
 
-  bool isSameAsBefore = path == pathToBackdrop_;
-  if (isSameAsBefore) {
+  bool isFoundAgain = path == pathToBackdrop_;
+  if (isFoundAgain) {
     isBackdropAhead_ = false;  // the next objects are in front of it, so they are no longer skipped
     return;
   }
-  if (isBackdropAhead_) return;  // the one that was found last comes later, and will hide this one
+
+  // The backdrop that was found last is still to come, and will hide this one.
+  if (isBackdropAhead_) return;
 
   // A new backdrop hides objects that have already been drawn. So build() starts again, and skips them.
   pathToBackdrop_ = std::move(path);
   hasNewBackdrop_ = true;
 }
 
-// Removes all triangles, but keeps the batches, which are then empty. The functions that are visiting the scene now
-// have stored the index of a batch (`firstBatch`), from which they will sort the batches.
+// Removes all triangles, but keeps the batches, which are then empty. The functions that visit the scene remember a
+// batch by its index (`firstBatch`), so the indices must stay valid.
 void DrawList::removeAllTriangles() {
   vertices_.clear();
   indices_.clear();

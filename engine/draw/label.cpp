@@ -188,7 +188,8 @@ TextFormat Label::format() const {
 
   auto letters = this->letters();
   bool isDisplay = usesDisplayFont(letters, size);
-  if (isDisplay && !isInCapitals(letters)) size = enlargedForLowLetters(size);
+  bool hasLowLetters = isDisplay && !isInCapitals(letters);  // its small letters are lower than those of other fonts
+  if (hasLowLetters) size = enlargedForLowLetters(size);
 
   return {.size = size, .bold = bold_, .isDisplay = isDisplay, .richText = richText_, .lineHeight = lineHeight};
 }
@@ -280,8 +281,8 @@ TextLayout Label::shrunk(const TextFormat& format, Vec2 room) const {
   float smallestShare = smallestShareOfSingleLine(room.y, fullSize.lineHeight);
   if (shareThatFits >= smallestShare) return layOutText(shownText(), scaled(format, shareThatFits));
 
-  // Always allow one line more than in full size, even if the text is then higher than the room. Otherwise its
-  // letters would be tiny in a low rectangle.
+  // Always allow one line more than the text has in letters of full size, even if the text is then higher than the
+  // room. Otherwise the letters would be tiny in a low rectangle.
   size_t linesAlwaysAllowed = fullSize.lineWidths.size() + 1;
   return layOutText(shownText(), formatForLines(format, room, linesAlwaysAllowed));
 }
@@ -307,7 +308,7 @@ TextLayout Label::grown(const TextFormat& format, Vec2 room) const {
 }
 
 // Returns the format in which the text is broken into lines, with letters as large as the room allows. A text of up
-// to `linesAlwaysAllowed` lines may be higher than the room.
+// to `linesAlwaysAllowed` lines may be higher than the room, so that its letters don't become tiny.
 TextFormat Label::formatForLines(TextFormat format, Vec2 room, size_t linesAlwaysAllowed) const {
   float share = largestShare(format, room, linesAlwaysAllowed);
 
@@ -326,9 +327,9 @@ TextFormat Label::formatForLines(TextFormat format, Vec2 room, size_t linesAlway
 // Returns how large the letters can be if the text is broken into lines: 0.6 means 60 % of their full size. If
 // the text never fits, returns smallestShareInLines.
 float Label::largestShare(const TextFormat& format, Vec2 room, size_t linesAlwaysAllowed) const {
-  // With TextFit::shrink, a text stays in one line while its letters have at least the size smallestShareInOneLine.
-  // A longer text is broken into lines, but its letters never become larger than that. Otherwise they could be
-  // larger than those of a shorter text.
+  // With TextFit::shrink, the letters of a single line shrink down to smallestShareInOneLine. A text that is too
+  // long for that is broken into lines, whose letters are never larger than this size. Otherwise a long text could
+  // have larger letters than a shorter one.
   float largest = fit_ == TextFit::grow ? 1 : smallestShareInOneLine;
   if (fitsInLines(format, largest, room, linesAlwaysAllowed)) return largest;
 
@@ -346,8 +347,8 @@ float Label::largestShare(const TextFormat& format, Vec2 room, size_t linesAlway
 // Returns true if the text fits into the room when its letters have this share of their full size. A text of up
 // to `linesAlwaysAllowed` lines may be higher than the room.
 bool Label::fitsInLines(TextFormat format, float share, Vec2 room, size_t linesAlwaysAllowed) const {
-  // Letters of half the size fit into the room if full letters fit into a room that is twice as wide. So only the
-  // width is changed.
+  // Instead of making the letters smaller, make the room wider: letters of half the size are broken into the same
+  // lines as full letters in a room of twice the width. The height is compared below.
   format.width = room.x / share;
   auto text = layOutText(shownText(), format);
   bool isTooWide = text.box().x > format.width;  // a single word can be wider than the room

@@ -120,7 +120,8 @@ void paintWhite(const Key& key, const Frame& frame, Pixels& pixels) {
 
 // ---- Emoji, which a font holds as pictures of one size
 
-// Returns how much of a pixel lies between `from` and `to`: for pixel 2, 0.5 if they are 2.5 and 7.
+// Returns how much of a pixel lies between `from` and `to`. Pixel 2 reaches from 2 to 3, so half of it lies between
+// 2.5 and 7.
 float shareBetween(int pixel, float from, float to) {
   float start = std::max(from, static_cast<float>(pixel));
   float end = std::min(to, static_cast<float>(pixel + 1));

@@ -77,9 +77,9 @@ void addOuterCorner(std::vector<Vec2>& edge, Vec2 corner, const Turn& turn, bool
   edge.push_back(corner + turn.toEdgeAfter);
 }
 
-// Adds the edge's points on the inner side of a corner. Usually there is a single point, where the edges of both
-// lines meet. If the lines are too short for that, the edge runs from the first line to the corner itself, and from
-// there to the second line. This detour can't be seen, because the lines cover it.
+// Adds the edge's points on the inner side of a corner. Usually this is a single point, where the edge before the
+// corner meets the edge after it. If the line is too short on one side of the corner, these edges don't meet. Then
+// the edge makes a detour through the corner itself, which can't be seen, because the line covers it.
 void addInnerCorner(std::vector<Vec2>& edge, Vec2 corner, const Turn& turn) {
   // How far from the corner the two edges meet, measured along the line.
   float distanceFromCorner = std::abs(dot(turn.toMitre, turn.in));
@@ -150,7 +150,7 @@ bool addDashes(Outline& dashes, const std::vector<Vec2>& points, const Stroke& s
     bool isShortEnough = length < mostDashes * (stroke.dash + stroke.gap);  // false if the length isn't a number
     if (!isShortEnough) return false;
 
-    // Each round ends a dash or a gap on this straight line, and begins the next one there.
+    // Each pass of this loop goes to the end of a dash or a gap on this straight line, where the next one begins.
     float done = 0;
     while (length - done > lengthLeft) {
       done += lengthLeft;
@@ -272,8 +272,8 @@ class Coverage {
       uint64_t marked = changedPixels_[word];
       changedPixels_[word] = 0;
 
-      // The pixel after a marked one changes, too. If a word ends between them, `carried` brings the second one
-      // into the next word.
+      // The pixel after a marked one changes, too. If a word of 64 bits ends between the two pixels, `carried`
+      // brings the second one into the next word.
       uint64_t changes = marked | marked << 1 | carried;
       carried = marked >> 63;
 
@@ -289,9 +289,9 @@ class Coverage {
   std::vector<uint64_t> changedPixels_;  // a bit for each pixel that changes; the pixel after it changes, too
 };
 
-// Returns the first thin line (see linesPerRow) whose middle is below `y`. Here `y` isn't in pixels, but counts
-// thin lines: the middle of line 0 is at 0.5, and that of line 1 at 1.5. So the first line below 0.7 is line 1.
-// Below the picture, returns `linesInPicture`.
+// Returns the first thin line (see linesPerRow) whose middle lies further down than `y`, which is measured in thin
+// lines from the top of the picture. For 0.7, this is line 1, whose middle is at 1.5. If there is no such line,
+// returns `linesInPicture`.
 int firstLineBelow(float y, int linesInPicture) {
   return static_cast<int>(std::clamp(y + middleOfLine, 0.f, static_cast<float>(linesInPicture)));
 }

@@ -265,14 +265,17 @@ bool Renderer::prepareScene() {
   scene.needsDrawing = false;
   if (hasChanged) prepare(scene.root());
 
+  // The window keeps its old picture while the loading screen waits for a new screen.
+  bool mayShowChange = !scene.keepsPicture;
+
   // If this frame can't show everything yet, the next one must draw again.
-  bool isComplete = !scene.keepsPicture && !Atlas::current().isMissingPictures();
+  bool isComplete = mayShowChange && !Atlas::current().isMissingPictures();
   if (!isComplete) scene.needsDrawing = true;
 
   countFrameWithMissingPictures();
   paintInSpareTime();
   startNextFrame();
-  return hasChanged && !scene.keepsPicture;
+  return hasChanged && mayShowChange;
 }
 
 void Renderer::showPrepared() {
@@ -349,7 +352,7 @@ void Renderer::paintInSpareTime() {
     hasPainted = true;
   }
 
-  bool isWorkLeft = atlas.isMissingPictures() || atlas.isExpecting();
+  bool isWorkLeft = atlas.isMissingPictures() || atlas.isExpecting();  // for this frame, or in advance for later ones
   if (isWorkLeft && !hasPainted) ++framesWithoutPainting_;
   else framesWithoutPainting_ = 0;
 }
@@ -367,8 +370,8 @@ void Renderer::rest() {
   returnFreeMemory();
 }
 
-// Drops all pictures and pages. Then opens only the pages within the budget, and paints only the pictures that are on
-// the screen now.
+// Closes the extra pages that single frames have needed. For this, drops all pictures and pages, opens the usual
+// pages (Atlas::budget()), and paints the pictures that are on the screen now.
 void Renderer::rebuildAtlas() {
   Atlas::current().clear();
   openTextures();
@@ -399,8 +402,8 @@ void Renderer::drawBatch(const DrawList::Batch& batch) {
   SDL_Rect clip{box.left, box.top, box.right - box.left, box.bottom - box.top};
   SDL_RenderSetClipRect(device_->renderer, &clip);
 
-  // Copy the vertices of this batch. If SDL got all vertices with the indices, it would check the vertices of the
-  // whole frame for each batch.
+  // Copy the vertices of this batch, and pass only these to SDL. If SDL got the vertices of the whole frame, it
+  // would go through all of them for each batch, which takes long.
   auto first = static_cast<size_t>(batch.firstIndex);
   auto indices = std::span(list_.indices()).subspan(first, static_cast<size_t>(batch.count));
   auto& corners = device_->corners;

@@ -32,13 +32,14 @@ struct SpriteFile {
 };
 
 namespace {
-// All factors here are multiples of the screen's scale, for which a sprite is usually painted. If it is shown
-// smaller or larger, its pictures can be up to 8 times as small or as large.
+// A factor compares the size at which a sprite is painted with its usual size on this screen: 2 means twice as
+// large. If a sprite is shown smaller or larger than usual, its picture is up to 8 times smaller or larger, too.
 constexpr float smallestFactor = 1 / 8.f;
 constexpr float largestFactorOfAll = 8;
 
-// Light has no sharp edges, so its pictures also look good when they are enlarged. A plain glow is never painted
-// larger than usual. Rays and flat shapes of light have faint edges, so they are painted up to 4 times larger.
+// Some sprites only show light, such as a glow or a ray. They have no sharp edges, so their pictures also look good
+// when they are enlarged. A glow is never painted larger than usual. Rays, and transparent shapes of a single
+// colour, have faint edges, so they are painted up to 4 times larger.
 constexpr float largestFactorOfGlow = 1;
 constexpr float largestFactorOfRays = 4;
 constexpr float largestFactorOfFlatLight = 4;
@@ -320,8 +321,8 @@ PicturePtr existingPicture(const SpriteFile& sprite, float wantedScale, float sh
   return isWantedLarge ? larger : nullptr;
 }
 
-// Returns the largest picture of the sprite that is painted already, in any scale. Small ones don't count, because
-// a sketch looks as good. Returns null if there is none.
+// Returns the largest picture of the sprite that is painted already, in any scale, or null if there is none. Small
+// pictures don't count, because newSketch() returns one that looks as good and can be painted at once.
 PicturePtr largestPaintedPicture(const SpriteFile& sprite) {
   PicturePtr largest;
   for (const auto& [scale, picture] : sprite.pictures) {

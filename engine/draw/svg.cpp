@@ -121,8 +121,8 @@ float piecesFor(float bend) {
   bool isSensible = bend < largestBend;  // false also if `bend` isn't a number
   if (!isSensible) return 1;
 
-  // With 4 lines instead of one, their distance from the curve is 16 times smaller. The returned number of lines
-  // keeps this distance below a quarter of a pixel.
+  // The distance from the curve shrinks with the square of the number of lines: 4 lines are 16 times nearer than
+  // one. So with 2 * sqrt(bend) lines, the distance is at most a quarter of a pixel.
   return std::min(std::ceil(2 * std::sqrt(bend)) + 1, mostPieces);
 }
 
@@ -449,8 +449,8 @@ class Reader {
   Stroke penFor(const Outline& shape, const Style& style) const {
     Stroke pen = style.pen;
 
-    // An open dark line isn't an outline. Often, a narrower coloured line is painted over it, so that only its
-    // edges can be seen. If it became thinner, the coloured line would hide it.
+    // Only a closed dark line is an outline. Over an open one, the file often paints a narrower coloured line,
+    // which then has dark edges. If the dark line became thinner, these edges would disappear.
     bool isOutline = style.stroke == outlineColor && !shape.empty() && shape.front().isClosed;
     if (isOutline) pen.width *= outlineWidth_;
 
@@ -471,7 +471,8 @@ class Reader {
 Vec2 svgSize(std::string_view svg) { return viewBoxOf(svg).size(); }
 
 // Returns how wide the dark outlines of an enlarged drawing are painted: 0.75 means 75 % of their width. `size` is
-// the size of the drawing in its file, which tells what it shows, and `scale` is its enlargement.
+// the size of the drawing in its file. It tells whether this is an icon or a building, which have fixed sizes.
+// `scale` is the enlargement of the drawing.
 float outlineShare(Vec2 size, float scale) {
   if (scale <= 1) return 1;
 
@@ -483,7 +484,8 @@ float outlineShare(Vec2 size, float scale) {
   bool isIcon = size == iconSize;
   if (!isIcon) return 1;
 
-  // The outlines of a large icon don't grow with it: they keep 90 % of their width in the file.
+  // The outlines of an icon that is shown at twice its size grow less than the icon, to 1.5 times their width in
+  // the file. Those of an even larger icon don't grow at all: they keep 90 % of their width in the file.
   bool isLargeIcon = scale > 2;
   return isLargeIcon ? 0.9f / scale : 0.75f;
 }

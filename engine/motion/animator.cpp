@@ -24,8 +24,8 @@ FrameStep animatorStep(Phase::animators, advanceAnimators);
 void Animator::created() {
   loadController();
 
-  // The parts may have been bound while the object was hidden. A clip moves each part from the position that it had
-  // at that time. So bind them again, in case the program has moved them.
+  // A clip moves each part from the position that the part had when bind() was called. This may have happened while
+  // the object was hidden, and the program may have moved the part since then. So bind all parts again.
   for (auto& part : parts_) part.release();
   rebind();
 }
@@ -154,8 +154,8 @@ bool Animator::canBeEntered(const AnimatorState& state) const {
   return hasConditions && areMet(state.enter);
 }
 
-// Uses up the triggers that would start a state if the current one weren't `closed`, so that they don't start it
-// later.
+// Called while the current state is `closed`, so that no trigger can start another state. Uses up the triggers that
+// would have done so. Otherwise they would do it when the closed state has ended.
 void Animator::ignoreTriggers(const AnimatorLayer& plan) {
   for (const auto& state : plan.states)
     if (canBeEntered(state)) useTriggers(state.enter);
@@ -255,8 +255,8 @@ void Animator::changeStates() {
   for (size_t index : usedTriggers_) parameters_[index] = 0;
 }
 
-// Continues a layer by the length of a frame. If its clip ends, the next state gets the rest of the time. The rest
-// is so short that the different speeds of the two states make no visible difference.
+// Continues a layer by the length of a frame. If its clip ends, the next state gets the rest of the time. This rest
+// was measured at the speed of the old state, but it is so short that nobody sees the difference.
 void Animator::advanceLayer(Layer& layer, const AnimatorLayer& plan, double seconds) {
   bool isFading = layer.fadeProgress < 1;  // never if the state's `fade` is 0, see enter()
   if (isFading)

@@ -136,8 +136,8 @@ Tween animateNumber(Object* owner, float start, float goal, double seconds, std:
 
 // ---- Swings, after which the object has the same scale or position as before
 
-// Adds `by` to the object's scale, which then swings back, with `vibrations` half swings in a second. `elasticity`
-// tells how much smaller than usual the object also gets: 0 not at all, 1 by as much as it gets larger.
+// Adds `by` to the object's scale, which then swings back, with `vibrations` half swings in a second. With the
+// `elasticity` 1, it swings as far below its usual value as above it; with 0, never below.
 Tween punchScale(const TweenTarget& target, Vec2 by, double seconds, int vibrations = 10, float elasticity = 1);
 
 // Shakes the object by up to `strength`, with `vibrations` half swings in a second. Each half swing goes in

@@ -105,7 +105,8 @@ Ptr<const Controller> Controller::of(const Text& clip) {
   return controller;
 }
 
-// Finds the parameters that the conditions name, and checks that all states exist to which a state leads.
+// Finds the parameters that the conditions name. Throws BadData if a parameter is missing, or if a state leads to
+// an unknown state.
 void Controller::complete(const Text& /*path*/) {
   for (auto& layer : layers) {
     if (layer.states.empty()) throw BadData("a layer without states: " + layer.name);

@@ -60,7 +60,8 @@ float easeInOut(Ease family, float t) {
   return 1 - half(2 - 2 * t) / 2;
 }
 
-// Returns a sine wave that swings around 0. It grows from the time -1 to 0, where it reaches -1, and then fades.
+// Returns the value of a sine wave around 0. Its swings become larger until the time 0, when the value is -1. Then
+// they become smaller again.
 float springWave(float time, float period) {
   float delay = period / (2 * pi) * std::asin(1 / elasticAmplitude);  // makes the wave exactly -1 at the time 0
   float wave = elasticAmplitude * std::sin((time - delay) * 2 * pi / period);

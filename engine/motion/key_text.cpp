@@ -25,7 +25,8 @@ std::optional<keys::KeyText> keys::take(std::string_view& text) {
   if (!parse(time, key.time)) return {};
   key.value = trimmed(source);
 
-  // The last word can be the name of an Ease, such as "cubic_in". Otherwise it belongs to the value.
+  // The last word can be the name of an Ease, such as "cubic_in". Otherwise it belongs to the value. A number is
+  // never taken for a curve, because each point of a curve has two numbers.
   size_t lastSpace = key.value.rfind(' ');
   if (lastSpace == key.value.npos) return key;
   auto lastWord = key.value.substr(lastSpace + 1);

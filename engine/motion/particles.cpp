@@ -40,8 +40,8 @@ void Particles::created() { plan_ = effect(); }
 void Particles::activated() {
   restart();
 
-  // restart() has made the emitters loop if the effect says so. But setLoop() may have asked for something else
-  // before.
+  // restart() has made the emitters loop if the effect says so. If setLoop() was called while the object was
+  // inactive, that call counts instead.
   auto loops = std::exchange(loopsWhenActive_, {});
   if (loops) setLoop(*loops);
 }

@@ -97,8 +97,8 @@ double Timeline::nextCallbackTime(double after) const {
   double roundStart = round * length;
   double next = nextCallbackTimeInRound(after - roundStart) + roundStart;
 
-  // Rounding errors can make `next` the same moment as `after`. passTo() could then stop there again and again,
-  // so let it go on to its goal.
+  // Rounding errors can make `next` the same moment as `after`. passTo() could then stop there again and again. So
+  // let it go on to its goal. On the way, moveForward() still runs the callbacks that are due.
   bool isLater = next > after + timeTolerance;
   return isLater ? next : never;
 }
@@ -167,7 +167,8 @@ void Timeline::moveBack(double time) {
     if (start <= time) step->moveTo(time - start);
     else if (step->hasBegun()) step->sendBack();
 
-    // Callbacks can move or end this sequence. They also run on the way back, if a step is a repeating sequence.
+    // Callbacks can run even on the way back: a step that is a repeating sequence finishes its current round before
+    // it jumps to another one (see show()). A callback can move or end this sequence.
     bool isInterrupted = moveCount() != moveCountBefore;
     if (isInterrupted) return;
   }

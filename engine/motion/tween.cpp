@@ -183,8 +183,8 @@ void resetAll(const TweenTarget& target) {
 
 using tween::Step;
 
-// Returns the queue for coroutines that await an empty tween. Nobody ever waits in it, because await_ready() is
-// then true.
+// An empty tween has no queue, but the constructor of Wait needs one. Returns a queue in which nobody ever waits,
+// because await_ready() is true for an empty tween.
 task::Queue& Tween::Wait::none() {
   static task::Queue none;
   return none;

@@ -439,7 +439,8 @@ Task<HttpAnswer> http::download(Text url, Text path, Ptr<Transfer> transfer) {
   co_return co_await result;
 }
 
-// Blocks the program for this time, and handles the data that arrives meanwhile.
+// The main loop calls this to wait for the next frame. Blocks the program for this time, and handles the data that
+// arrives meanwhile.
 void http::idle(double seconds) {
   using std::chrono::steady_clock;
   auto end = steady_clock::now() + std::chrono::duration<double>(seconds);
@@ -495,10 +496,11 @@ void http::waitForAll() {
   }
 }
 
-// Ends all exchanges. The tasks that wait for an answer never continue.
+// Ends all exchanges when the program or a test ends. The tasks that wait for an answer never continue, not even
+// with an error, because the objects that they use may be gone.
 void http::forgetAll() {
-  // If the last copy of a Later is destroyed, the tasks that wait for it continue with an error. So this list keeps
-  // a copy of each Later for ever.
+  // The tasks wait for Exchange::result. If its last copy were destroyed, they would continue with an error. So
+  // this list keeps a copy of each result for ever.
   static auto* neverAnswered = new std::vector<Later<HttpAnswer>>;
 
   for (auto& exchange : exchanges().list) {

@@ -25,8 +25,9 @@ float rotationOf(const Matrix& toParent, bool isMirrored) {
 
 SceneObject::SceneObject(Text name) : name(std::move(name)) {}
 
-// Other code may keep the components and children, so that they live longer than this object. So they must forget it.
-// Usually, end() has removed them already. Only an object that was never in the scene still has them.
+// A component or a child can live longer than this object, if other code keeps it. So it must forget this object.
+// Usually, end() has removed all components and children already. Only an object that was never in the scene still
+// has them.
 SceneObject::~SceneObject() {
   for (const auto& component : components_) component->object_ = nullptr;
   for (const auto& child : children_) child->parent_ = nullptr;
@@ -243,8 +244,8 @@ void SceneObject::setShift(Vec2 shift) {
   moved();
 }
 
-// Returns the distance between the anchors in the parent's units. It grows with the parent. The object's size is this
-// distance plus Placement::size.
+// Returns the part of the object's size that grows with its parent. The anchors say which share of the parent this
+// is. The rest of the object's size is Placement::size.
 Vec2 SceneObject::sizeFromParent() const {
   Vec2 shareOfParent = placement_.anchorMax - placement_.anchorMin;
   if (!parent_ || shareOfParent == Vec2{}) return {};
@@ -322,8 +323,8 @@ Vec2 SceneObject::worldScale() const {
 void SceneObject::moved() const {
   redraw();
 
-  // If this object has no cached matrix, no object below it has one, because toWorld() also caches the matrices of
-  // all parents. Then there is nothing to invalidate.
+  // When toWorld() caches a matrix, it also caches those of all parents. So if this object has no cached matrix, no
+  // object below it has one, and there is nothing to invalidate.
   if (!isWorldKnown_) return;
 
   isWorldKnown_ = false;

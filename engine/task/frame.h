@@ -21,8 +21,8 @@ struct RoutineState;
 // - finish(), when the task ends after its Task object was destroyed
 // - RoutineState::destroyTask(), when a Routine stops the task
 struct Frame {
-  // If the task is a member function, the object on which it was called. This Keep holds the object's memory until
-  // the task has ended.
+  // The object on which the task was called, if the task is a member function. This Keep holds the object's memory
+  // until the task has ended.
   Keep<Object> owner;
   std::coroutine_handle<> handle;
   Frame* waiter = nullptr;                // the task that awaits this one
@@ -127,8 +127,8 @@ class Queue {
   void resumeDue(double now);
 
  private:
-  // Moves all waiters of another queue to this empty one. The head of this queue takes the place of the other head
-  // in the ring, and the other head is alone afterwards.
+  // Moves all waiters of another queue to this empty one. They stay linked in their ring, in which this queue's
+  // head_ (see below) replaces that of the other queue.
   void takeAll(Queue& other) { head_.replace(other.head_); }
   void resumeWaiters();
 
@@ -197,8 +197,8 @@ concept Complete = requires { sizeof(T); };
 template <class T>
 concept LambdaWithThisAuto = requires { &T::template operator()<T>; };
 
-// Returns whether the first parameter of a task may have this type. For a member function, the first parameter is the
-// object, and may be a reference. For a lambda, it is the lambda itself, and must be a copy.
+// Returns whether a task may have a first parameter of this type. It is the object of a member function, or the
+// lambda itself. Frame::owner keeps the object, so a reference is enough. A lambda must be a copy.
 template <class First>
 constexpr bool mayComeFirst() {
   using T = std::remove_cvref_t<First>;

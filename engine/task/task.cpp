@@ -68,8 +68,8 @@ std::coroutine_handle<> Frame::finish(Frame& frame) noexcept {
 void Frame::drop(Frame& frame) noexcept {
   if (frame.isDone) reportError(frame);
 
-  // A task that awaits this one holds the Task object until the result arrives. If the object is destroyed earlier,
-  // that task was stopped, and this one must stop with it.
+  // If another task awaits this one, it holds the Task object until the result arrives. So if the Task object is
+  // destroyed earlier, the other task was stopped, and this task must stop, too.
   bool mustStop = !frame.isDone && frame.waiter;
 
   if (frame.isDone || mustStop) frame.handle.destroy();
@@ -201,7 +201,7 @@ Task<size_t> whenAny(List<Task<>> tasks) {
   Later<size_t> first;
   for (size_t i = 0; i < tasks.size(); ++i) branches.routines.emplace_back(race(std::move(tasks[i]), i, first));
 
-  co_await task::untilSettled(first);
+  co_await task::untilSettled(first);  // never throws, so the next line always runs
   branches.release();  // the other tasks continue
   co_return co_await first;  // throws if the first task has failed
 }

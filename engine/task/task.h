@@ -53,8 +53,8 @@ class [[nodiscard]] Task {
   promise_type* promise_;
 };
 
-// Starts a task and doesn't wait for it. The task continues even if the screen that has started it is closed. If
-// it must stop then, use Component::start() instead.
+// Lets a task continue by itself, without waiting for it. The task continues even if the screen that has started it
+// is closed. If it must stop then, use Component::start() instead.
 template <class T>
 void run(Task<T> task) {
   (void)task;  // the task has started already, and continues when this object is destroyed

@@ -4,8 +4,9 @@
 // other static objects may add further tasks.
 [[clang::no_destroy]] task::Queues task::queues;
 
-// Returns a task that ends when `done` is called. The task also ends if all copies of `done` are destroyed without a
-// call: only they hold the Command, and its end continues all tasks that wait for it.
+// Returns a task that ends when `done` is called. The task also ends if all copies of `done` are destroyed without
+// a call. Only these copies hold the Command `called`, so it is destroyed with the last of them, and this continues
+// the tasks that wait for it.
 Task<> untilCalled(const std::function<void(std::function<void()> done)>& begin) {
   Command called;
   begin([called] { called.execute(); });

@@ -106,8 +106,8 @@ Plan Draft::finish() {
 }
 
 // Makes the nearest field with the element's name refer to the element: for <Label name="_title"/>, the nearest
-// field `_title`. Searches first the records in which the element is written, from the inside out, and then the
-// components of the objects above the element.
+// field `_title`. Searches the records around the element first, such as an entry of a list that the file describes
+// by an element of its own (see Record). Then searches the components of the objects above the element.
 void Draft::bindName(const NamedElement& element) {
   for (const auto* record = element.recordAround; record; record = record->outer)
     if (tryBind(record->location, element)) return;
@@ -170,7 +170,7 @@ void Draft::link(const ValueLocation& field, const NamedElement& element) {
 
   if (!isList && keepsEarlierElement(field, element)) return;
 
-  ValueLocation reference = isList ? *field.append() : field;
+  ValueLocation reference = isList ? field.append() : field;
   type.bind(reference.value(), element.object);
   bound_.insert_or_assign(reference, BoundElement{element.object, element.source.file->depth});
 
@@ -180,8 +180,8 @@ void Draft::link(const ValueLocation& field, const NamedElement& element) {
 }
 
 // Returns true if the field already refers to an earlier element of the same name, and keeps it. If a template and
-// the file that uses it both have such an element, that of the outer file counts. Reports two in the same file as
-// an error.
+// the file that uses this template both have such an element, the field gets the one in the using file. Reports two
+// in the same file as an error.
 bool Draft::keepsEarlierElement(const ValueLocation& reference, const NamedElement& element) {
   auto earlier = bound_.find(reference);
   if (earlier == bound_.end()) return false;

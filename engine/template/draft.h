@@ -47,8 +47,8 @@ struct Record {
   const Record* outer;  // the record whose element contains this one, or null
 };
 
-// An element with a `name`, such as "_title". The nearest record or component around the element that has a field
-// of this name will refer to the element.
+// An element with a `name`, such as "_title". Among the records and components around the element, the nearest one
+// with a field `_title` will refer to the element.
 struct NamedElement {
   Text name;
   SceneObject* object;

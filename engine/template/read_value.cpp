@@ -39,19 +39,15 @@ bool readList(const Type& type, void* list, std::string_view text) {
   text = trimmed(text);
   while (!text.empty()) {
     auto item = trimmed(takePart(text, ','));
-    auto* element = type.append(list);
-    if (!element) return false;  // the list is full
-    if (!readValue(type.element(), element, item)) return false;
+    if (!readValue(type.element(), type.append(list), item)) return false;
   }
   return true;
 }
 
 void copyList(const Type& type, void* to, const void* from) {
   type.clear(to);
-  for (size_t i = 0, count = type.count(from); i < count; ++i) {
-    auto* element = type.append(to);
-    if (element) copyValue(type.element(), element, type.at(const_cast<void*>(from), i));
-  }
+  for (size_t i = 0, count = type.count(from); i < count; ++i)
+    copyValue(type.element(), type.append(to), type.at(const_cast<void*>(from), i));
 }
 
 void copyMaybe(const Type& type, void* to, const void* from) {

@@ -108,7 +108,6 @@ class Reader {
 
   bool tryReadField(const XmlElement& element, const ValueLocation& owner);
   void readValueElement(const XmlElement& element, const ValueLocation& location);
-  void readListEntry(const XmlElement& element, const ValueLocation& list);
   void readHeldValue(const XmlElement& element, const ValueLocation& holder);
   void readRecord(const XmlElement& element, const ValueLocation& location);
   void readRecordAttributes(const XmlElement& element, const ValueLocation& record);
@@ -214,8 +213,8 @@ SceneObject* Reader::readObject(const XmlElement& element, SceneObject* parent) 
 // Returns the template that an element uses, or an empty text. `attributes` include the style of its class.
 Text Reader::templateFor(const XmlElement& element, const Attributes& attributes) {
   // The style of a class can name a template for all elements of this class: each <ProgressBar> uses
-  // progress_bar.xml. But the <ProgressBar> in progress_bar.xml itself mustn't use it, or the file would contain
-  // itself.
+  // progress_bar.xml. The only exception is the outermost element of a file, if it has children: they describe the
+  // <ProgressBar>, so it needs no template. Otherwise progress_bar.xml would contain itself.
   bool isOutermost = &element == current_.source.file->outermost;
   bool describesTemplate = isOutermost && !element.children.empty();
   return templateOf(describesTemplate ? attributesOf(element) : attributes);
@@ -301,8 +300,8 @@ void Reader::readBehaviour(const XmlElement& element, const ComponentClass& kind
     else setField(attribute, behaviour);
   }
 
-  // The children set fields of the behaviour. Each is the current element meanwhile, so that errors name its
-  // line.
+  // The children set fields of the behaviour. While a child is read, it is the current element, so that errors name
+  // its line.
   for (const auto& child : element.children) {
     Scoped inChild(current_, childOfCurrent(child));
     bool isField = tryReadField(child, ValueLocation(behaviour));
@@ -341,17 +340,10 @@ void Reader::readValueElement(const XmlElement& element, const ValueLocation& lo
   // An element adds one entry to a list. A list of references is different: setValue() reads all of its entries
   // from a text such as "#first, #second".
   bool isListOfValues = type.kind == Type::list && !isReferenceList(type);
-  if (isListOfValues) readListEntry(element, location);
+  if (isListOfValues) readValueElement(element, location.append());
   else if (type.kind == Type::maybe) readHeldValue(element, location);
   else if (type.kind == Type::record) readRecord(element, location);
   else setValue(location, element.name, element.text);
-}
-
-// Adds an entry to a list, and sets it from the element.
-void Reader::readListEntry(const XmlElement& element, const ValueLocation& list) {
-  auto entry = list.append();
-  if (entry) readValueElement(element, *entry);
-  else fail(fmt::format("too many '{}'", element.name));
 }
 
 // Sets the value inside a Ptr or a std::optional. If the Ptr or std::optional is empty, creates the value first.
@@ -364,7 +356,7 @@ void Reader::readHeldValue(const XmlElement& element, const ValueLocation& holde
 
 // Sets the fields of the record at `location` from the element's attributes and children.
 void Reader::readRecord(const XmlElement& element, const ValueLocation& location) {
-  // The children get this record from current_, as the record around them. The caller restores current_ afterwards.
+  // childOfCurrent() tells the children that they belong to this record. The caller restores current_ afterwards.
   current_.describedRecord = &draft_.addRecord(location, /*outer=*/current_.recordAround);
   readRecordAttributes(element, location);
 
@@ -483,8 +475,8 @@ Placement withMargin(Placement placement, const Edges& margin) {
   bool stretchesInWidth = placement.anchorMin.x != placement.anchorMax.x;
   bool stretchesInHeight = placement.anchorMin.y != placement.anchorMax.y;
 
-  // Without a margin, the edges of the object are those of its parent. The pivot lies between two edges, so it
-  // moves by a value between their movements.
+  // Without a margin, the object's edges lie on those of its parent. The margin moves them inwards. `position` is
+  // the movement of the pivot: if the pivot lies in the middle, this is the mean of the movements of both edges.
   if (stretchesInWidth) {
     float leftEdgeMoves = margin.left;
     float rightEdgeMoves = -margin.right;
@@ -549,15 +541,15 @@ void Reader::applyDotted(const Attribute& attribute, SceneObject& object) {
   Attribute ownersAttribute{attribute.name.substr(dot + 1), attribute.value};
 
   const auto* kind = ComponentClass::find(owner);
-  bool isBehaviour = kind && kind->make;  // there are no components of an abstract class
-  if (!isBehaviour) {
+  bool isComponent = kind && kind->make;  // there are no components of an abstract class
+  if (!isComponent) {
     applyToPart(owner, ownersAttribute, object);
     return;
   }
 
-  Component* behaviour = findComponent(object, *kind);
-  if (!behaviour) behaviour = &addComponent(object, *kind);
-  setField(ownersAttribute, *behaviour);
+  Component* component = findComponent(object, *kind);
+  if (!component) component = &addComponent(object, *kind);
+  setField(ownersAttribute, *component);
 }
 
 // Applies an attribute to the element called `partName`, which is somewhere below the object. For

@@ -25,10 +25,13 @@ std::optional<ValueLocation> ValueLocation::field(std::string_view name) const {
   auto [field, offset] = findField(*type_, value(), name);
   if (!field) return {};
 
+  // The way from a component to a value begins with a field of the component, which is stored in componentField_.
+  // Everything further inside is a step.
   ValueLocation location = *this;
-  location.type_ = &field->type();
   if (isComponent()) location.componentField_ = field;
-  else location.steps_.push_back({type_, offset});
+  else location.steps_.push_back({.type = type_, .place = offset});
+
+  location.type_ = &field->type();
   return location;
 }
 
@@ -41,9 +44,8 @@ ValueLocation ValueLocation::element(size_t index) const {
 
 ValueLocation ValueLocation::held() const { return element(0); }
 
-std::optional<ValueLocation> ValueLocation::append() const {
-  void* added = type_->append(value());
-  if (!added) return {};
+ValueLocation ValueLocation::append() const {
+  type_->append(value());
   return element(type_->count(value()) - 1);
 }
 

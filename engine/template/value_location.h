@@ -18,8 +18,7 @@ class ValueLocation {
   std::optional<ValueLocation> field(std::string_view name) const;  // in a component or a record; none if missing
   ValueLocation element(size_t index) const;                        // in a list
   ValueLocation held() const;                                       // in a Ptr or a std::optional
-  // Adds an element to this list and returns its location. Returns none if the list is full.
-  std::optional<ValueLocation> append() const;
+  ValueLocation append() const;                                     // in a list, to which this adds an element
 
   const Type& type() const { return *type_; }
   void* value() const { return valueIn(*component_); }

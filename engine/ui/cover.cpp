@@ -18,14 +18,15 @@ void Cover::fit() {
   if (!parent || parent->size() == fittedSize_) return;
   fittedSize_ = parent->size();
 
-  Box own = object().box();  // measured from the pivot
-  Box parentBox = parent->box();
+  // Both boxes are measured from the object's pivot.
   Vec2 pivot = object().localPosition();
+  Box own = object().box();
+  Box parentBox{parent->box().min - pivot, parent->box().max - pivot};
 
-  float scaleToBottom = scaleToReach(pivot.y - parentBox.min.y, -own.min.y);
-  float scaleToTop = scaleToReach(parentBox.max.y - pivot.y, own.max.y);
-  float scaleToLeft = scaleToReach(pivot.x - parentBox.min.x, -own.min.x);
-  float scaleToRight = scaleToReach(parentBox.max.x - pivot.x, own.max.x);
+  float scaleToBottom = scaleToReach(-parentBox.min.y, -own.min.y);
+  float scaleToTop = scaleToReach(parentBox.max.y, own.max.y);
+  float scaleToLeft = scaleToReach(-parentBox.min.x, -own.min.x);
+  float scaleToRight = scaleToReach(parentBox.max.x, own.max.x);
 
   float scale = std::max(scaleToBottom, scaleToTop);
   if (!onlyHeight_) scale = std::max({scale, scaleToLeft, scaleToRight});

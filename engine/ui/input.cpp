@@ -236,7 +236,7 @@ void Input::beginDrag(Finger& finger) {
   Pointer pointer = finger.pointer;  // a copy, because the functions that are called below may begin or end a touch
   finger.isParentDragged = &finger.dragging->object() != touched.get();
   if (finger.isParentDragged) cancelPress(finger);
-  else if (!finger.pressedObject) pressAfterAll(finger);
+  else if (!finger.pressedObject) pressAfterAll(finger);  // the touch was ignored until now
   notify(finger.dragging, [&](PointerTarget& target) { target.dragBegan(pointer); });
 }
 
@@ -250,8 +250,9 @@ void Input::cancelPress(Finger& finger) {
   notify(pressed, [&](PointerTarget& target) { target.cancelled(pointer); });
 }
 
-// Presses the object of a touch that was ignored until now, because the object had only just appeared or because
-// the touch has stopped a sliding list. The player now drags the object, and nobody drags by mistake.
+// A touch is ignored at first if the object has only just appeared, or if the touch has stopped a sliding list: the
+// player may not have meant the object. But if he drags the object, he means it, so this function presses it after
+// all.
 void Input::pressAfterAll(Finger& finger) {
   finger.pressedObject = finger.target.object;
 
@@ -341,7 +342,8 @@ void Input::key(Key key) {
 void Input::focus(Ref<Component> target) {
   if (focus_ == target) return;
 
-  // getUntilFrameEnd() also returns a component that is just being destroyed, and therefore gives back the focus.
+  // A component that is being destroyed gives back the focus. Unlike focus_.get(), getUntilFrameEnd() still returns
+  // it.
   Component* previous = focus_.getUntilFrameEnd();
   focus_ = target;
   if (auto* loser = dynamic_cast<TypingTarget*>(previous)) loser->focusChanged(false);

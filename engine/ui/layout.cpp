@@ -236,9 +236,9 @@ void Line::shrinkChildren(List<Cell>& cells, float length) const {
 
 // Returns the size that the row or column needs for its children.
 Vec2 Line::contentSize(float width) const {
-  constexpr float unlimited = 0;
-  float innerWidth = std::max(unlimited, width - padding_.total().x);  // also unlimited if `width` is
-  auto cells = cellsIn({innerWidth, unlimited});
+  // Here, a width or height of 0 means that there is no limit.
+  float innerWidth = std::max(0.f, width - padding_.total().x);
+  auto cells = cellsIn({innerWidth, 0});
 
   float breadth = 0;
   for (const auto& cell : cells) breadth = std::max(breadth, breadthOf(cell.size));

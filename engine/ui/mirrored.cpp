@@ -11,6 +11,7 @@ void Mirrored::updateCopies() {
   if (!picture) return;
   if (copies_.empty()) addCopies();
 
+  // The copies at the sides may leave out things that must not appear twice.
   Sprite spriteAtSides = bare_ ? bareSprite() : picture->sprite();
   for (const auto& [image, isAtSide] : copies_) {
     image->setSprite(isAtSide ? spriteAtSides : picture->sprite());
@@ -18,8 +19,8 @@ void Mirrored::updateCopies() {
   }
 }
 
-// Returns an empty sprite if the picture is as wide as the screen: nobody would see the copies beside it, and
-// painting such a large sprite takes long.
+// Returns the sprite of the copies at the sides. It is empty if the picture is as wide as the screen: nobody would
+// see these copies, and painting such a large sprite takes long.
 Sprite Mirrored::bareSprite() const {
   bool hasRoomAtSides = Screen::current().canvas().size().x > object().size().x;
   return hasRoomAtSides ? bare_->sprite() : Sprite();

@@ -28,8 +28,8 @@ void PressMotion::animate(Component& widget, float goal, double seconds, Ease ea
 void PressMotion::apply(Component& widget, float depth) {
   auto& object = widget.object();
 
-  // Other code may have moved or scaled the widget since the last call. Afterwards, it must return to its new
-  // place.
+  // Other code may have moved or scaled the widget since the last call. When it is released, it must return to this
+  // new place.
   bool wasMoved = object.position() != animatedPosition_;
   bool wasScaled = object.scale() != animatedScale_;
   if (wasMoved) restingPosition_ = object.position();

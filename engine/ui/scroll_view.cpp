@@ -21,7 +21,7 @@ constexpr float springEnd = 0.5f;  // a shorter way back is done in one step
 constexpr float pullResistance = 0.55f;  // 0: the content doesn't move beyond its end; see withResistance()
 constexpr float roundingError = 0.01f;   // a smaller gap isn't closed, or the content would never come to rest
 
-// How the speed of the finger is measured, with which the content then slides on.
+// How the speed of the finger is measured. The content slides on with this speed when the finger is lifted.
 constexpr float speedUpdatesPerSecond = 20;  // the speed is an average over about 1/20 second
 constexpr float minSecondsPerDrag = 0.004f;  // two events in a shorter time would give a much too high speed
 
@@ -82,8 +82,8 @@ Box ScrollView::contentBox() const {
   return {toView * own.min, toView * own.max};
 }
 
-// Returns the movement that brings the content back if it was pulled beyond one of its ends, so that there is an
-// empty gap in the view. Content that is smaller than the view is moved to the upper left corner.
+// If the content was pulled beyond one of its ends, there is an empty gap in the view. Returns the movement that
+// closes this gap. Content that is smaller than the view is moved to the upper left corner.
 Vec2 ScrollView::movementBack() const {
   Box view = object().box();
   Box content = contentBox();
@@ -200,7 +200,8 @@ void ScrollView::dragged(const Pointer& pointer) {
   bool isFirstFinger = !fingers_.empty() && fingers_.front() == pointer.finger;
   if (!isFirstFinger) return;
 
-  // The position is always counted from the start of the drag, so that the movements back don't add up.
+  // Count the position from the start of the drag. The present position contains the corrections that are made
+  // below, and they would add up.
   Vec2 step = inScrollDirections(pointer.moved);
   dragDistance_ += step;
   content_->setPosition(dragStart_ + dragDistance_);

@@ -196,8 +196,8 @@ const TouchMap::Area* TouchMap::findBelow(Vec2 pixels) const {
   return nullptr;
 }
 
-// Returns the nearest target that the finger has missed by a little, or null. Leaves out the targets that lie
-// behind `below`, the target below the finger.
+// Returns the nearest target that the finger has only just missed, or null. `below` is the target that the finger
+// touches, or null. Targets that are drawn behind this one don't count.
 const TouchMap::Area* TouchMap::findBeside(Vec2 pixels, const Area* below) const {
   const Area* nearest = nullptr;
   float nearestDistance = INFINITY;
@@ -214,9 +214,9 @@ const TouchMap::Area* TouchMap::findBeside(Vec2 pixels, const Area* below) const
   return nearest;
 }
 
-// Returns true if the touch may have been meant for something that is no longer there. `targetNow` is what the
-// finger touches now, and this map holds the targets of an earlier moment. If the player saw another control in
-// this place then, or the same control with another price, the touch may have been meant for that.
+// Returns true if the touch may have been meant for something that is no longer there. This map holds the targets
+// of an earlier moment, and `targetNow` is what the finger touches now. If the map shows another control in this
+// place, or the same control with another price, the touch may have been meant for that.
 bool TouchMap::showsOtherControl(const Target& targetNow, Vec2 pixels) const {
   const Area* earlier = findSeen(targetNow, pixels);
   if (!earlier) return false;
@@ -228,8 +228,8 @@ bool TouchMap::showsOtherControl(const Target& targetNow, Vec2 pixels) const {
 
 // Returns the uppermost target that the player could see in this place when this map was made, or null.
 const TouchMap::Area* TouchMap::findSeen(const Target& targetNow, Vec2 pixels) const {
-  // A pressed button is drawn a little smaller. So a finger on the edge of `targetNow` may have been beside it when
-  // this map was made. To find it all the same, look for it a little closer to its centre.
+  // A button is a little smaller while it is pressed. So when this map was made, `targetNow` may have been too
+  // small to reach the finger on its edge. To find it all the same, look a little closer to its centre.
   Vec2 placeOnTarget = movedInside(targetNow.box, pixels);
 
   for (const auto& area : std::views::reverse(areas_)) {
