@@ -206,6 +206,7 @@ Task<> PVPBattleController::PlayOwnHit(Answer answer, Step action) {
   bool hasKnockedOut = hit->isKill;  // this usually ends the battle
   if (!hasKnockedOut) EndMove(answer->turn);
 
+  // The booster "clock" lasts for two chains. Attacks with a gadget don't count.
   bool isChain = !answer->isGadgetAttack;
   if (isChain) CountChainForClock();
   co_await _boardPlayback->UntilFiguresLand();
