@@ -137,8 +137,7 @@ List<Ref<SoftBlock>> Board::GetSoftBlocks() const {
 
 // ---- Changes that the server has sent
 
-// Replaces the blocks and figures that differ from BoardData. Returns false if there were none. An item stays if
-// BoardData contains nothing for its cell.
+// Replaces the blocks and figures that differ from BoardData. Returns false if there were none.
 bool Board::ChangeBlock() {
   StopHelpChain();
 
@@ -151,7 +150,7 @@ bool Board::ChangeBlock() {
     bool isUpToDate = item->HasTypes(type, ExtTypeAt(*cell));
     if (isUpToDate) continue;
 
-    CreateItemForCell(type, *cell);
+    CreateItemForCell(type, *cell);  // if `type` is `none`, the old item stays
     hasChanged = true;
   }
   return hasChanged;

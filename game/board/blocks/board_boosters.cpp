@@ -79,7 +79,9 @@ Task<> Board::PaintBoardFiguresTask() {
 // Repaints the figure in this cell, with a sound and a shake. Waits a moment before and after it, so that the
 // player sees the figures change one by one. Returns false if the board is destroyed meanwhile.
 Task<bool> Board::RepaintFigure(Ref<Cell> cell) {
-  co_await nextFixedStep();  // a pause of at most 0.02 seconds
+  // Even a figure below a sail gets this very short pause. For all others, PaintFigureForCellTask adds a longer
+  // one.
+  co_await nextFixedStep();
   if (!isAlive()) co_return false;
 
   Ref<Figure> figure = co_await PaintFigureForCellTask(TypeAt(*cell), cell);
