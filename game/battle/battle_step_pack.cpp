@@ -173,8 +173,8 @@ void BattleStepPack::FindResult() {
   else if (First(battle_arr, ActionType::you_win)) _result = BattleResult::win;
 }
 
-// In the anomaly "security system", a full noise bar sets off an alarm. If the server hasn't sent the alarm for a
-// full bar, adds one, so that the player sees it all the same. This added alarm leaves no craters.
+// In the anomaly "security system", a full noise bar sets off an alarm. Adds this alarm if the server hasn't sent
+// it. An added alarm leaves no craters.
 void BattleStepPack::AddMissingAlarm() {
   auto bar = First(battle_arr, ActionType::secsys_bar);
   bool isTooLoud = bar && bar->noise >= AppSettings::Global()->anomaly_secsys_noise_limit;

@@ -160,7 +160,7 @@ Task<> BattleWinPanel::AddAnimCoins(uint64_t coins) {
 
 // Offers more coins for a video. `adsAction` is called when the player has watched it.
 void BattleWinPanel::ShowSecondPanel(uint64_t coins, const std::function<void()>& adsAction) {
-  // The server rounds down, too. It decides how many coins the player gets.
+  // Round down like the server, which decides how many coins the player gets.
   uint64_t moreCoins = TruncatedPercent(coins, AppSettings::Global()->battle_ads_win_coins_prcnt());
   _adsResourcePad->Init(ResourceType::coins, moreCoins);
   show(_firstScreenSwitch, false);

@@ -35,8 +35,8 @@ void Board::ShowVortexWords() {
   show(_boosteVortex->find("noChain"), !isBooster);
 }
 
-// Replaces the figures while the whirlwind hides them, and then executes the command. If the board is destroyed
-// earlier, executes the command all the same.
+// Replaces the figures while the whirlwind hides them, and then executes the command. Also executes the command if
+// the board is destroyed before that.
 Task<> Board::RebuildAfterVortex(Command completeUpdate) {
   AtScopeExit complete([&] { completeUpdate.execute(); });
 
