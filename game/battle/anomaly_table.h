@@ -57,7 +57,6 @@ struct Anomaly {
   List<Effect> effects;
 
   static const Anomaly& Of(AnomalyType type);
-  // Returns the anomaly to which this action belongs. If there is none, returns the row of the type `none`, which
-  // shows nothing.
+  // Returns the anomaly of this action. If the action belongs to none, returns an Anomaly that shows nothing.
   static const Anomaly& Of(const BattleArr& action);
 };

@@ -68,7 +68,7 @@ BattleController::~BattleController() = default;
 void BattleController::Start(Task<> task) {
   Routine routine(std::move(task));
 
-  // A task starts as soon as it is created. So if the battle is over, it must be stopped.
+  // Tasks start when they are created. So this one is running already, and must be stopped if the battle is over.
   if (_isClosing) {
     routine.stop();
     return;

@@ -130,7 +130,8 @@ Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUse
   else CancelBooster();
 }
 
-// Sends the use of a booster to the server, and plays its effect.
+// Sends the use of a booster to the server, and plays its effect. The booster counts as used whenever the server
+// has answered, even if the answer refuses it.
 Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price, BoosterType type,
                                      BoosterUseType useType) {
   LockInput();
@@ -318,8 +319,8 @@ void BattleController::UpdateCoins(const BattleBoosterPack& answer, uint64_t pri
                                    BoosterUseType useType) {
   bool hasTotal = answer.coins > 0;  // 0 means that the server hasn't sent the player's coins
 
-  // If the booster has beaten the opponent, the total contains the coins for the victory, which the player sees
-  // later.
+  // If the booster has beaten the opponent, `answer.coins` already includes the coins for the victory. The player
+  // gets to see those later, so only subtract the price now.
   bool includesVictory = HasBeatenOpponent(answer);
   if (hasTotal && !includesVictory) ChangeCoins(answer.coins);
   else SubtractPrice(price, type, useType);

@@ -102,8 +102,8 @@ Task<> BattleController::OnChainSended(FigureChain figures) {
   else UndoChain(answer, path, types);
 }
 
-// Shows the line through a chain that the player has drawn. Without this, the line would disappear when he lifts
-// his finger, and not only when the figures fly.
+// Shows the line through a chain until its figures fly. Without this, the line would disappear as soon as the
+// player lifts his finger.
 void BattleController::ShowLineThrough(const FigureChain& figures) {
   auto inDrawnOrder = figures | std::views::reverse;  // `figures` begins with the last one
   for (const auto& figure : inDrawnOrder) _board->AddPointToLine(figure->object().worldPosition());
@@ -187,14 +187,14 @@ void BattleController::CompleteCharge() {
   UnlockInput();
 }
 
-// Called when a move has got no answer. If the answer was lost on its way, the server has made the move, and its
-// board differs from the player's. Then the player's next input calls `repeatMove`, which makes both boards equal
-// again.
+// Called when the server hasn't answered a move. If only the answer was lost on its way, the server has made the
+// move, and its board differs from the player's. Then the player's next input calls `repeatMove`, which makes both
+// boards equal again.
 void BattleController::RepeatLaterIfAnswerLost(std::function<Task<>()> repeatMove) {
   if (_isAnswerLost) _unansweredMove = std::move(repeatMove);
 }
 
-// Sends the move again that has got no answer. The input that the player has just made is ignored.
+// Repeats the move to which the server's answer was lost. Ignores the input that the player has just made.
 Task<> BattleController::RepeatUnansweredMove() {
   HideChainHits();
 
@@ -203,8 +203,8 @@ Task<> BattleController::RepeatUnansweredMove() {
   co_await repeatMove();
 }
 
-// Draws and sends a chain again that has got no answer. Its figures are still on the board, because the player has
-// made no other move since.
+// Sends a chain again, because the server's answer to it was lost. First shows how the chain is drawn. Its figures
+// are still on the board, because the player has made no other move since.
 Task<> BattleController::RepeatChain(Text path) {
   LockInput();
   _board->ResetColors(/*punch=*/false);

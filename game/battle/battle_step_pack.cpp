@@ -100,7 +100,8 @@ void BattleStepPack::Init() {
   FindResult();
   AddMissingAlarm();
 
-  // `items` lists what the player receives. The tower's loot doesn't belong there, because he hasn't won it yet.
+  // `items` lists what the player receives. So copy the awards before the tower's loot is added to them, because he
+  // hasn't won this loot yet.
   items.insert(items.end(), awards.begin(), awards.end());
   for (const auto& item : items) item->Init();
   AddTowerLootToAwards();
@@ -135,8 +136,8 @@ List<Ptr<BattleArr>>& BattleStepPack::ListFor(const BattleArr& action) {
   return battle_arr;
 }
 
-// Creates the hits of a turn against bots. Marks the last hit of each fighter, and the hit that knocks one out. If
-// the answer begins with a hit, also marks this as the first.
+// Creates the hits of a turn against bots. Marks the last hit of each fighter, and the hit that beats the opponent.
+// If the answer begins with a hit, also marks this hit as the first.
 void BattleStepPack::InitActions() {
   using enum ActionType;
   auto chainColour = ColourOfChain(battle_arr);
@@ -172,8 +173,8 @@ void BattleStepPack::FindResult() {
   else if (First(battle_arr, ActionType::you_win)) _result = BattleResult::win;
 }
 
-// Adds the alarm of the anomaly "security system" if the noise has reached its limit, but the server hasn't sent the
-// alarm.
+// In the anomaly "security system", a full noise bar sets off an alarm. Adds this alarm if the server hasn't sent
+// it. An added alarm leaves no craters.
 void BattleStepPack::AddMissingAlarm() {
   auto bar = First(battle_arr, ActionType::secsys_bar);
   bool isTooLoud = bar && bar->noise >= AppSettings::Global()->anomaly_secsys_noise_limit;

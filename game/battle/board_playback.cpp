@@ -17,7 +17,7 @@ void BoardPlayback::Redraw() {
 
 Task<> BoardPlayback::UntilFiguresLand() { return EndUpdateBoardAsync(_figuresLanded); }
 
-// Gets a copy of the command, because Redraw() may replace the member during the wait.
+// The parameter is a copy of `_figuresLanded`, because Redraw() may replace that command during the wait.
 Task<> BoardPlayback::EndUpdateBoardAsync(Command figuresLanded) { co_await figuresLanded; }
 
 Task<> BoardPlayback::RedrawAndWait() {

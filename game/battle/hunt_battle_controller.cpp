@@ -104,6 +104,7 @@ Task<> HuntBattleController::EndStepBuffTask(Answer answer) {
 Task<BattleController::Playback> HuntBattleController::PlayAction(Answer answer, Step action) {
   using enum ActionType;
   bool hasNewHealth = action->IsHealthMy();  // the server has sent the health of the player's fighter
+  bool endsTurn = !answer->isGadgetAttack;   // after a gadget, the player can still draw a chain in this turn
   switch (action->ActionType()) {
     case none: break;
     case hit_my: co_await PlayOwnHit(answer, action); break;
@@ -117,7 +118,7 @@ Task<BattleController::Playback> HuntBattleController::PlayAction(Answer answer,
       if (hasNewHealth) co_await _battleMatch->BuffHitPlayer(action->HealthMy(), BossBuffType::boss_mine_field);
       break;
 
-    case next_opp: co_await NextBattle(action, /*endsTurn=*/!answer->isGadgetAttack); co_return Playback::isOver;
+    case next_opp: co_await NextBattle(action, endsTurn); co_return Playback::isOver;
     case you_win: co_await WinHunt(answer); co_return Playback::isOver;
 
     // These actions are played as in an ordinary battle.

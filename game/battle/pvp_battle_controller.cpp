@@ -206,6 +206,7 @@ Task<> PVPBattleController::PlayOwnHit(Answer answer, Step action) {
   bool hasKnockedOut = hit->isKill;  // this usually ends the battle
   if (!hasKnockedOut) EndMove(answer->turn);
 
+  // The booster "clock" lasts for two chains. Attacks with a gadget don't count.
   bool isChain = !answer->isGadgetAttack;
   if (isChain) CountChainForClock();
   co_await _boardPlayback->UntilFiguresLand();
@@ -282,7 +283,8 @@ Task<> PVPBattleController::StepEnemyGadget(Answer answer, Step action) {
 
   EndGloveGlow(_battleMatch->Enemy());
 
-  // If the gadget couldn't be loaded, its attack isn't shown. The server decides all the same who wins.
+  // If the gadget couldn't be loaded, its attack isn't shown. This doesn't change the result, because the server
+  // decides who wins.
   auto gadget = _enemyGadgetController->GetGadget(action->Effect());
   if (!gadget) co_return;
 

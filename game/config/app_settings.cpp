@@ -76,9 +76,9 @@ Task<bool> LoadFile(const Ptr<ISettingData>& file) {
   return AppSettings::HashData()->UploadSetting(file);  // "upload" means a download here
 }
 
-// Reports that a download has failed. The loading screen calls `retry` half a minute later. In spite of the name
-// `clickRetry`, the player needn't click.
-void ReportFailure(const Ptr<DownloadProgress>& progress, std::function<void(Ptr<DownloadProgress>)> retry) {
+// Reports that a download has failed, and lets the loading screen call `retry` half a minute later. In spite of the
+// name `clickRetry`, the player needn't click.
+void RetryLater(const Ptr<DownloadProgress>& progress, std::function<void(Ptr<DownloadProgress>)> retry) {
   // `progress` stores this callback. With a weak pointer, the callback doesn't keep `progress` alive for ever.
   progress->clickRetry.set([weakProgress = std::weak_ptr(progress), retry] {
     if (auto progress = weakProgress.lock()) retry(progress);
@@ -118,7 +118,7 @@ Task<> AppSettings::GetHashFile(Ptr<DownloadProgress> progress, Command complete
     co_return;
   }
 
-  ReportFailure(progress, [complete](auto progress) { run(GetHashFile(progress, complete)); });
+  RetryLater(progress, [complete](auto progress) { run(GetHashFile(progress, complete)); });
 }
 
 // Downloads the configuration files and then runs `complete`. After a failure, tries again.
@@ -136,7 +136,7 @@ Task<> AppSettings::GetSettingsFile(Ptr<DownloadProgress> progress, Command comp
     co_return;
   }
 
-  ReportFailure(progress, [complete](auto progress) { run(GetSettingsFile(progress, complete, /*isRetry=*/true)); });
+  RetryLater(progress, [complete](auto progress) { run(GetSettingsFile(progress, complete, /*isRetry=*/true)); });
 }
 
 // Downloads all configuration files at the same time. Returns false if one of them fails.

@@ -80,8 +80,7 @@ class SettingData : public ISettingData {
     record->OnLoaded();
   }
 
-  // Updates the record that Instance() returns by the local file. Fields that aren't in the file keep their
-  // values.
+  // Reads the local file into the record that Instance() returns. Fields that aren't in the file keep their values.
   void OverideFromFile() const {
     auto json = ReadFile();
     auto record = Instance();

@@ -74,7 +74,10 @@ Task<bool> StaticHashSettingData::LoadSetting(Self self, Ptr<ISettingData> setti
 // and the global settings stay as they are.
 Task<bool> StaticHashSettingData::Override(Self self, Ptr<DownloadProgress> progress, Text name) {
   auto global = GlobalSettingData::Instance();
-  global->OveradeFileName = "ab_" + name;  // from now on, FileName() returns the name of this file
+
+  // From now on, FileName() returns the name of this file, even if the download fails.
+  global->OveradeFileName = "ab_" + name;
+
   self->_downloadProgress = progress;
   if (progress) progress->AddWait();
 
@@ -94,8 +97,9 @@ bool StaticHashSettingData::IsUpToDate(const ISettingData& setting) const {
   return hasSameHash && setting.CanRead(setting.ReadFile());
 }
 
-// Makes sure that the device has the server's version of a file. Returns false if the server doesn't have the
-// file, or if the download fails. `nameInLog` is how the log calls the file after a failed download.
+// Makes sure that the device has the server's version of a file. Returns false if the server doesn't have the file,
+// or if the download fails. `nameInLog` is what the log calls the file after a failed download: its address, or
+// only its name.
 Task<bool> StaticHashSettingData::UpdateFile(Self self, Ptr<ISettingData> setting, Text nameInLog) {
   auto name = setting->FileName();
   uint64_t serverHash = self->GetServerHash(name);

@@ -83,9 +83,9 @@ void FigureSelectBox::Init(FigureSelectItem::Choose selectAction) {
   _selectAction = std::move(selectAction);
 }
 
-// Called when the player taps a figure. SelectedFigure() then returns this figure, even if it can't be chosen.
+// Called when the player taps a figure. If the figure can't be chosen, only calls `_clickOffAction`.
 void FigureSelectBox::SelectFigure(FigureType type) {
-  _selectedFigure = type;
+  _selectedFigure = type;  // even if it can't be chosen; SetLockFigure() then selects the figure after it
 
   bool canBeChosen = !_offFigure.has(type);
   if (!canBeChosen) {

@@ -56,12 +56,13 @@ class BattleBuffBossBlock : public Component {
   bool HasBuffs() const { return !_items.empty(); }  // the boss has a buff that this block shows
 
   // Count the player's hits for the buff boss_hits_to_serial, with which the boss strikes back after a number of
-  // hits. Without the buff, this number is 0, so it is always reached.
+  // hits. For a boss without this buff, both functions return true. This does no harm, because he has no icon to
+  // update.
   bool AddPlayerHits(int count);  // returns true if the number has been reached
   bool CheckHitsSerial();         // returns true if the number was reached, and then starts again at 0
 
-  // Count the boss's turns for the buff boss_crushing_hit, with which he hits harder after a number of turns.
-  // Without the buff, this number is 0, so it is always reached.
+  // Count the boss's turns for the buff boss_crushing_hit, with which he hits harder after a number of turns. For a
+  // boss without this buff, CheckBossTurn always returns true.
   void AddBossTurn(int count);
   bool CheckBossTurn();           // returns true if the number was reached, and then starts again at 0
 

@@ -26,7 +26,7 @@ class AbilityController : public Object {
   Task<> InitGadgetAnomalyTask(Ptr<BattlePack> data, Ref<CharacterController> enemy, Ref<SceneObject> gadgetContainer,
                                Cancellation cancellation, Ptr<AddressableHandler> handler);
 
-  // Return a gadget, or null if this side of the battle doesn't have it.
+  // Return one of the gadgets that this controller has created, or null if there is no such gadget.
   const Ptr<Gadget>& GetAirstrikeBonus() const { return _airstrikeBonus; }  // the rocket
   const Ptr<Gadget>& GetMutant() const { return _mutantAnomaly; }
   const Ptr<Gadget>& GetTurret() const { return _turretAnomaly; }

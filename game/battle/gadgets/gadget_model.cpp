@@ -116,12 +116,10 @@ Task<> GadgetModel::Play(Text trigger, Text lastEvent) {
   _listener->Remove(lastEvent);
 }
 
+// Returns the world x from which the model attacks the target. (In spite of its name, this isn't a distance.)
 float GadgetModel::GetTargetDistanceX(const SceneObject& target) const {
   return target.worldPosition().x - distance * _direction;
 }
-
-// Returns the world x from which the model attacks the target.
-float GadgetModel::AttackX(const SceneObject& target) const { return GetTargetDistanceX(target); }
 
 // Moves the model sideways.
 void GadgetModel::SetWorldX(float x) { object().setWorldPosition({x, object().worldPosition().y}); }
@@ -131,7 +129,7 @@ Task<> GadgetModel::MoveTarget(Ref<SceneObject> target) {
   bool hasArrived = false;
   while (!hasArrived && target) {
     co_await endOfFrame();
-    if (target) hasArrived = WalkTowards(AttackX(*target));
+    if (target) hasArrived = WalkTowards(/*goal=*/GetTargetDistanceX(*target));
   }
   if (_animator) _animator->setWhole("walk", 0);
 }
@@ -178,7 +176,7 @@ void AnomalyGadgetModel::update() {
   if (!_target || _isShoot) return;
 
   // The speed depends on the distance, so the turret slows down before it arrives.
-  float goal = AttackX(*_target);
+  float goal = GetTargetDistanceX(*_target);
   float share = std::min(static_cast<float>(gameClock.frame) * followSpeed, 1.f);
   float x = mix(object().worldPosition().x, goal, share);
   SetWorldX(x);
@@ -236,7 +234,7 @@ void CharacterGadgetModel::Activate(Ref<CharacterController> target, Ptr<HitStep
                                     Command complete) {
   object().setActive(true);
   const auto& events = _characterController->Character()->AnimEvents();
-  if (events) events->ResetAttackTurn();
+  if (events) events->ResetAttackTurn();  // so that the hits are counted from 1 again
 
   // The model shares the hit points of its owner. So if the target reflects a hit, the owner loses health.
   _characterController->CharacterData = _owner->CharacterData;

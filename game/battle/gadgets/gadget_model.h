@@ -60,7 +60,7 @@ class GadgetModel : public Component {
 
   int CountAttack() const { return _countAttack; }  // how many shots the model fires if the gadget is used once
   int HitsPerShot() const { return _hitsPerShot; }
-  float GetTargetDistanceX(const SceneObject& target) const;  // the world x of the model during its attack
+  float GetTargetDistanceX(const SceneObject& target) const;  // the world x from which it attacks
 
   void created() override { Construction(); }
   void activated() override { OnShown(); }
@@ -76,7 +76,6 @@ class GadgetModel : public Component {
   static void MakeRemainingHits(HitStep& step, const Hit& makeHit);
   Task<> Play(Text trigger, Text lastEvent);
   Task<> PutAway() { return Play("gadget_deactivate", "gadget_dead"); }
-  float AttackX(const SceneObject& target) const;
   void SetWorldX(float x);
 
   FIELD(slot, Ref<SceneObject>);     // where the projectiles start

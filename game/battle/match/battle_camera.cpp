@@ -15,12 +15,15 @@ constexpr float lockedHalfWidth = 4;  // half the width that is shown around a s
 constexpr float farShare = 1, nearShare = 0.35f, foregroundShare = -0.7f;
 
 // Returns how far the middle of the battle's layout is below the middle of the screen, as a share of the screen's
-// height. The layout contains the fighters, the board and the buttons, and is 1920 pixels high. If the screen is
-// taller, 15 % of the room that is left is below the layout, and the rest above.
+// height. The layout contains the fighters, the board and the buttons, and is 1920 pixels high. On a taller screen,
+// 15 % of the free room is below the layout, and the rest above.
 float LayoutOffset(float screenHeight) {
   constexpr float layoutHeight = 1920, shareBelow = 0.15f;
   float roomLeft = std::max(0.f, screenHeight - layoutHeight);
-  return (0.5f - shareBelow) * roomLeft / screenHeight;
+
+  // With half of the free room below it, the layout would be exactly in the middle.
+  float pixelsBelowMiddle = (0.5f - shareBelow) * roomLeft;
+  return pixelsBelowMiddle / screenHeight;
 }
 
 void SetX(const Ref<SceneObject>& layer, float x) {
@@ -151,10 +154,10 @@ BattleCamera::View BattleCamera::GetGoal() {
   auto view = _cameraBorder->GetPosition(/*aspect=*/screen.x / screen.y, marginScale);
   if (_leavesRoomForBar) view = WithRoomForBar(view);
 
-  // On a tall screen, the board and the buttons are a bit below the middle. The fighters must be as low, so the
-  // camera looks at a point above them.
-  float wayDown = LayoutOffset(screen.y) * view.height;
-  view.centre.y += wayDown;
+  // On a tall screen, the board and the buttons are a bit below the middle. Raise the camera by the same distance,
+  // so that the fighters appear lower, too.
+  float cameraRise = LayoutOffset(screen.y) * view.height;
+  view.centre.y += cameraRise;
   return view;
 }
 
@@ -163,11 +166,11 @@ BattleCamera::View BattleCamera::WithRoomForBar(View view) const {
   constexpr float zoomOut = 1.02f;  // so that the heads stay below the health bars
   constexpr float roomBelow = 0.008f;  // how much higher the feet stand, as a fraction of the view's height
 
-  // The centre of a view is below the fighters' feet. `_shiftDown` tells how far, as a fraction of the view's
-  // height.
+  // The centre of a view is below the fighters' feet, by the fraction `_shiftDown` of the view's height.
   float feet = view.centre.y + _shiftDown * view.height;
 
-  float centreBelowFeet = _shiftDown + roomBelow;  // if the camera moves down, the feet move up on the screen
+  // The farther the centre is below the feet, the higher the feet appear on the screen.
+  float centreBelowFeet = _shiftDown + roomBelow;
   view.height *= zoomOut;
   view.centre.y = feet - centreBelowFeet * view.height;
   return view;

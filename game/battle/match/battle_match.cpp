@@ -166,7 +166,7 @@ void BattleMatch::ShowHeal(uint64_t hitpoint, const CharacterController& fighter
 // Called when `number` appears at `place`. Hides the earlier number there, because the numbers of quick hits
 // would cover each other.
 void BattleMatch::HideEarlierNumber(ShownNumbers& shown, const SceneObject& place, const Ref<FloatingNumber>& number) {
-  // Numbers are used again. So `shown` can still contain this one for another place.
+  // `number` comes from a pool, so it may have been shown at another place before. Forget that place.
   std::erase_if(shown, [&](const auto& entry) { return entry.second == number; });
 
   auto earlier = std::exchange(shown[&place], number);
@@ -195,7 +195,7 @@ void BattleMatch::HideBoosterEffect() {
 
 void BattleMatch::ScenaShake(const Text& trigger) { shakeAnimator->setTrigger(trigger); }
 
-// Counts the player's moves. Returns true in every second move, in which the booster "clock" ends.
+// Counts the player's chains. Returns true for every second chain, after which the booster "clock" ends.
 bool BattleMatch::GetHideClock() {
   _stepBoosterClock = (_stepBoosterClock + 1) % 2;
   return _stepBoosterClock == 0;

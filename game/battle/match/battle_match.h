@@ -104,8 +104,8 @@ class BattleMatch : public Component {
   void HideBoosterEffect();
   void ScenaShake(const Text& trigger);
 
-  // Call this after each move of the player in a battle against another player, to find out when the booster
-  // "clock" ends. It lasts for two moves, so every second call returns true.
+  // Call this after each chain of the player in a battle against another player, to find out when the booster
+  // "clock" ends. It lasts for two chains, so every second call returns true.
   bool GetHideClock();
   bool HasAirstrike() const;  // the rocket can be used against the present opponent
   // Returns true if first aid should be offered, because the player's fighter has little health.

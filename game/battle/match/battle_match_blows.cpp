@@ -90,8 +90,8 @@ Task<> BattleMatch::AttackGadget(Fighter attacker, Fighter target, Ptr<HitStep> 
   if (info->distance > 0) co_await attacker->MoveTarget(info->distance);
   co_await attacker->DoAttackGadget(step, target);
 
-  // In some battles, a mutant helps the opponent with a single attack. He leaves after it, even if the opponent
-  // himself then attacks again.
+  // In some battles, a mutant helps the opponent. He is a gadget, too, but attacks only once. So he is put away
+  // now, even if the opponent himself attacks again.
   bool isMutant = step->attackType == HitAttackType::supermutant;
   bool isFinished = step->isLast || isMutant;
   if (!isFinished) co_return;

@@ -15,7 +15,8 @@ class LocationTest : public Component {
   static bool IsUsed() { return static_cast<bool>(Instance); }
   void created() override { Instance = this; }
 
-  // Returns the gadget of an element, or null for other figures.
+  // Returns the gadget that these figures charge, for example `Fire` for FigureType::fire. Returns null for figures
+  // without a colour, because they charge no gadget.
   Ptr<GadgetInfo> GetGadgetPrefab(FigureType figure) const;
 
   FIELD(locationPrefab, Template);

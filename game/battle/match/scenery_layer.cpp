@@ -13,8 +13,8 @@ void SceneryLayer::created() {
   Vec2 room = object().size();
   Vec2 size = sprite.size() * (room.x / sprite.size().x);
 
-  // The picture stands on the lower edge of this object. So if it is 100 pixels taller, its centre is 50 pixels
-  // higher.
+  // The picture stands on the lower edge of this object. If the picture is 100 pixels taller than the object, its
+  // centre is 50 pixels above the object's centre.
   float y = (size.y - room.y) / 2;
 
   // The middle picture is created last, so that it is drawn above the two mirrored copies.

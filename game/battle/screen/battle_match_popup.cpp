@@ -92,8 +92,9 @@ void BattleMatchPopup::Init(const Ptr<BattlePack>& pack, const Done& exitAction)
   ListenToBoard();
 }
 
-// Keeps the counter of the coins right. Coins fly into it during a turn, but the player gets them only at the end of
-// the turn. Until then, the counter also shows `_landedCoins`. When he has got them, this number must be 0 again.
+// Coins fly into their counter during a turn, but the player gets them only at the end of the turn. Until then, the
+// counter shows his coins plus `_landedCoins`. Sets `_landedCoins` to 0 when he has got them, because they would be
+// counted twice otherwise.
 void BattleMatchPopup::ListenToCoins() {
   _main->ChangeResourceAction.add(this, [this](ResourceType type, uint64_t) {
     if (type == ResourceType::coins) _landedCoins.Set(0);
@@ -261,8 +262,8 @@ void BattleMatchPopup::OnSelectFigure(FigureType type, int count, bool isEnd) {
   slot->ShowChargeEffect(!isEnd);
   PreviewCharge(*slot, type, count, *_pack->gadgets_load);
 
-  // The preview of a complete chain stays until its figures have reached the gadget. So HideChargePreview() mustn't
-  // find this slot.
+  // The preview of a complete chain stays until its figures have reached the gadget. So forget the slot, or
+  // HideChargePreview() would hide this preview.
   _selectedSlot = isEnd ? nullptr : slot;
 }
 
@@ -314,7 +315,7 @@ void BattleMatchPopup::AnnounceGadget(FigureType type) {
 void BattleMatchPopup::BoosterButtonActive(bool state) {
   if (state) setClick(boostersButton, this, [this] { CallIfSet(_clickBooster); });
 
-  // A locked button only shows a hint when the player presses it.
+  // If `isLock` is true, a press on the button only shows this hint.
   Hint::Add(boostersButton, LocalizeKey::GetAlertBattleBoosterButton(), /*isLock=*/!state);
   boostersButtonText->setAlpha(state ? 1 : lockedAlpha);
 
@@ -457,12 +458,12 @@ void BattleMatchPopup::Revive() {
   show(_revivedNews, true);
 }
 
-// The banner "Fight" appears in the scene behind this screen. Hides the bars of the screen while they would cover
-// it.
+// Hides the bars of this screen while the banner "Fight" is shown. The banner is in the scene behind the screen, so
+// the bars would cover it.
 void BattleMatchPopup::update() {
   const auto& match = BattleMatch::Instance;
-  bool isCoveringBanner = match && match->HasBanner();
-  show(_barsSwitch, !isCoveringBanner);
+  bool hasBanner = match && match->HasBanner();
+  show(_barsSwitch, !hasBanner);
 }
 
 // Called when the screen is hidden or destroyed.

@@ -58,8 +58,8 @@ Text Title(const BattleWinPanel::Result& result) {
 
 // Returns `percent` per cent of the amount. Halves are rounded to the even number: 2.5 to 2, and 3.5 to 4.
 uint64_t RoundedPercent(uint64_t amount, int percent) {
-  // Divide before multiplying, because a large amount could overflow otherwise. Example: 5 % of 1250 are 12 * 5 =
-  // 60, and 50 * 5 = 250 hundredths. Together, this is 62 and 50 hundredths.
+  // `amount * percent` could overflow, so calculate the hundreds of the amount and the rest separately. Example:
+  // 1250 is 12 hundreds and 50. 5 % of this are 12 * 5 = 60, and 50 * 5 = 250 hundredths, which is 2.5.
   uint64_t hundredths = amount % 100 * percent;
   uint64_t whole = amount / 100 * percent + hundredths / 100;
   uint64_t hundredthsLeft = hundredths % 100;
@@ -160,7 +160,7 @@ Task<> BattleWinPanel::AddAnimCoins(uint64_t coins) {
 
 // Offers more coins for a video. `adsAction` is called when the player has watched it.
 void BattleWinPanel::ShowSecondPanel(uint64_t coins, const std::function<void()>& adsAction) {
-  // The server rounds down, too. It decides how many coins the player gets.
+  // Round down like the server, which decides how many coins the player gets.
   uint64_t moreCoins = TruncatedPercent(coins, AppSettings::Global()->battle_ads_win_coins_prcnt());
   _adsResourcePad->Init(ResourceType::coins, moreCoins);
   show(_firstScreenSwitch, false);

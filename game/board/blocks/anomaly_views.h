@@ -27,7 +27,7 @@ class BoardBlockageAnomaly : public Component {
   FigureType Target() const { return _figureType; }  // the colour that the player must chain
   bool IsActive() const { return _isActive; }        // returns whether the sail still counts figures
   bool IsExplosive() const { return _isExplosive; }  // returns whether enough figures are chained
-  // Returns whether this cell is below the sail.
+  // Returns whether the sail covers this cell.
   bool IsBlockFigure(int x, int y) const { return x >= 0 && x <= _width && y >= 0 && y <= _height; }
 
  private:
@@ -81,5 +81,6 @@ class BoardVolcanoAnomaly : public Component {
   REQUIRED_FIELD(_eruptionSwitch, Ref<SceneObject>);
 };
 
-// Plays an effect from its beginning, with all its particles. The effect must hide itself at its end.
+// Shows an effect from its beginning, with all its particles. Nothing hides the effect afterwards, so its own
+// animation must do this.
 void PlayFromStart(SceneObject& effect);

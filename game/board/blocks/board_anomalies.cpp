@@ -76,8 +76,8 @@ void Board::PutOutFire() {
 }
 
 // In the anomaly "blockage", a sail covers a corner of the board. If the player has chained enough figures, removes
-// the sail and lets new figures fall there. Returns the command that is executed when all figures have landed.
-// `updateBoard` is the command of the figures that are falling already.
+// the sail and lets new figures fall there. Returns a command that is executed when all figures have landed. If the
+// sail stays, this is `updateBoard`, which belongs to the figures that are falling already.
 Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard) {
   bool isSailRemoved = _blockageAnomaly->IsExplosive();
   if (!isSailRemoved) co_return updateBoard;  // no further figures fall
@@ -89,7 +89,7 @@ Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command up
   bool isBoardThere = co_await Wait(blastSeconds);
   if (isBoardThere) _blockageAnomaly->DeInit();
 
-  Command allLanded;
+  Command allLanded;       // also waits for the figures that were falling already
   UpdateBoard(allLanded);  // if the board is gone, this executes the command at once
   co_return allLanded;
 }
@@ -234,7 +234,7 @@ void Board::RefreshFlashlight() {
     if (!holdsLantern) continue;
 
     CreateItemForCell(type, *cell);  // keeps the lantern, and shows that it shines
-    SetDarkAround(*cell, false);     // also if this lantern was never shown as broken
+    SetDarkAround(*cell, false);
   }
 }
 

@@ -97,7 +97,7 @@ void Board::CreateCraterForCell(FigureType type, Cell& cell) {
   PlaceItem(crater, type, cell);
 }
 
-// Shows a soft block of this type in the cell. Keeps the present block if it is the same.
+// Shows a soft block of this type in the cell. Keeps the present block if it has this type already.
 void Board::CreateSoftBlockForCell(FigureType type, Cell& cell) {
   ExtBlockType extType = ExtTypeAt(cell);
   Ref<SoftBlock> block = StandingSoftBlock(cell);
@@ -137,8 +137,7 @@ List<Ref<SoftBlock>> Board::GetSoftBlocks() const {
 
 // ---- Changes that the server has sent
 
-// Replaces the blocks and figures that differ from BoardData. Returns false if there were none. An item stays if
-// BoardData contains nothing for its cell.
+// Replaces the blocks and figures that differ from BoardData. Returns false if there were none.
 bool Board::ChangeBlock() {
   StopHelpChain();
 
@@ -151,7 +150,7 @@ bool Board::ChangeBlock() {
     bool isUpToDate = item->HasTypes(type, ExtTypeAt(*cell));
     if (isUpToDate) continue;
 
-    CreateItemForCell(type, *cell);
+    CreateItemForCell(type, *cell);  // if `type` is `none`, the old item stays
     hasChanged = true;
   }
   return hasChanged;
@@ -286,8 +285,8 @@ Task<> Board::SetFlyMoney(int delay, Ref<SceneObject> start) {
   FlyMoneyAction(start);
 }
 
-// Explodes each dynamite whose countdown is at 1. Its explosion removes all items in the cells around it. If there
-// is another dynamite among them, that one doesn't explode.
+// Explodes each dynamite whose countdown is at 1. Its explosion removes all items in the cells around it. Other
+// dynamite there is only removed, and doesn't explode.
 void Board::DynamiteDeton() {
   StopHelpChain();
   for (const Ref<Cell>& cell : _cells) {

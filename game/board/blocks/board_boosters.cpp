@@ -35,8 +35,8 @@ void Board::ShowVortexWords() {
   show(_boosteVortex->find("noChain"), !isBooster);
 }
 
-// Replaces the figures while the whirlwind hides them, and then executes the command. If the board is destroyed
-// earlier, executes the command all the same.
+// Replaces the figures while the whirlwind hides them, and then executes the command. Also executes the command if
+// the board is destroyed before that.
 Task<> Board::RebuildAfterVortex(Command completeUpdate) {
   AtScopeExit complete([&] { completeUpdate.execute(); });
 
@@ -79,7 +79,9 @@ Task<> Board::PaintBoardFiguresTask() {
 // Repaints the figure in this cell, with a sound and a shake. Waits a moment before and after it, so that the
 // player sees the figures change one by one. Returns false if the board is destroyed meanwhile.
 Task<bool> Board::RepaintFigure(Ref<Cell> cell) {
-  co_await nextFixedStep();  // a pause of at most 0.02 seconds
+  // Even a figure below a sail gets this very short pause. For all others, PaintFigureForCellTask adds a longer
+  // one.
+  co_await nextFixedStep();
   if (!isAlive()) co_return false;
 
   Ref<Figure> figure = co_await PaintFigureForCellTask(TypeAt(*cell), cell);

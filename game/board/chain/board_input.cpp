@@ -65,7 +65,7 @@ void Board::EndGuide() {
 void Board::SetInputsDisabled(bool disabled, bool dontReset) {
   if (disabled) InputOffAction();  // cancels the chain that the player is drawing
   DisableInputs = disabled;
-  DontReset = dontReset;  // figures that are created later are dimmed accordingly
+  DontReset = dontReset;  // if true, new figures aren't dimmed either
 
   bool keepsLook = dontReset;
   if (keepsLook) return;

@@ -52,7 +52,7 @@ void FigureBonusEffect::Show(Vec2 worldPosition, FigureType type, int hits) {
   object().setActive(false);  // so that the effect plays from its beginning
   object().setWorldPosition(worldPosition);
 
-  // Show the plate with the words above the board, at the place of the number of hits. There it covers no figure.
+  // Show the words above the board, where they cover no figure. The badge with the number of hits marks this place.
   auto hitsBadge = object().above<Board>()->object().find("_hitsBadge");
   _words->setWorldPosition(hitsBadge->worldPosition());
 

@@ -57,7 +57,8 @@ void FigureSelectorController::OnFigureEnter(const Ref<Figure>& figure) {
   if (IsSecondLastFigure(figure)) return RemoveLastFigure();
   if (IsBehindNet(figure)) return;  // in some battles, a net lies on the board that no chain can cross
 
-  // A bonus figure has no colour. The first coloured figure that the finger touches decides the chain's colour.
+  // If the chain has only a bonus figure, it has no colour yet. Then the first coloured figure that the finger
+  // touches decides the colour, even if this figure is too far away to be added.
   bool hasColour = !IsBonus(_selectedType);
   if (!hasColour) TakeColour(figure);
 

@@ -62,10 +62,9 @@ class AnimEvents : public Component {
   int _indexAttack = 1;                      // the number of the last hit
 };
 
-// Tells which hit of an attack lands, for example hit 2 of 3. If the clip of an attack takes too long, an
-// additional hit with the index 0 does all the damage that is left.
+// Tells which hit of an attack lands, for example hit 2 of 3.
 struct MultyAttack {
-  int index = 0;  // counts from 1
+  int index = 0;  // from 1; or 0 for all missing hits together, if the attack's clip takes too long
   int count = 0;
   bool operator==(const MultyAttack&) const = default;
 };

@@ -269,10 +269,10 @@ Template Character::PrefabOf(const Text& skin) {
   return player && player->Prefab() ? player->Prefab() : GameSetting::HeroDefaultPrefab();
 }
 
-// Returns whether the steps of the download are necessary before the fighter can be shown in this outfit. He can be
-// shown without his banner.
+// Returns whether the tasks of the download, such as PreloadPlayerTask, must run before the fighter can be shown in
+// this outfit. He can be shown without his banner.
 bool Character::NeedDownload(const Outfit& outfit) const {
-  // One of the steps stores the name of the new skin. So they are necessary even if the skin is loaded already.
+  // PreloadPlayerTask also stores the name of the new skin. So it must run even if the skin is loaded already.
   if (NeedsNewBody(outfit.skin)) return true;
 
   Ptr<PlayerInfo> skin = ItemController::GetPlayer(outfit.skin);

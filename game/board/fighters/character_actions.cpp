@@ -68,6 +68,8 @@ Task<> CharacterController::Attack(Text attack, Ptr<HitStep> step, Ref<Character
   if (!isInTime) ApplyRemainingDamage();
 
   _listener->OnEvent({.text = "trailStop"});  // if the clip was interrupted, the trail is still visible
+
+  // The hits of the next attack are counted from 1 again.
   if (_character && _character->AnimEvents()) _character->AnimEvents()->ResetAttackTurn();
 }
 
@@ -200,7 +202,9 @@ Task<> CharacterController::WalkToTarget(float distance) {
   bool isToRight = WayToTarget() >= 0;
   bool mustWalk = HasCharacter() && WayToTarget() != 0;
   while (mustWalk) {
-    SetParameter("walk", isToRight ? _direction : -_direction);  // 1 is forwards, -1 backwards
+    // `_direction` is 1 if he looks to the right, and -1 if he looks to the left.
+    int forwards = isToRight ? _direction : -_direction;  // 1 if he walks forwards, and -1 if backwards
+    SetParameter("walk", forwards);
     co_await nextFrame();
     mustWalk = StepToTarget(isToRight);
   }
@@ -248,6 +252,8 @@ void CharacterController::StepMove(CharacterMoveState state, float value) {
   float clipSpeed = animator ? animator->speed() : 1;
   float speed = value * clipSpeed;  // if the clip plays faster, he also moves faster
 
+  // A move forwards ends at the target, or after some time. Nothing stands in the way of a move backwards, so it
+  // ends after a fixed distance.
   bool isForward = speed > 0;
   float wayForward = speed * advanceSeconds;
   float longestWay = isForward ? wayForward : retreatDistance;

@@ -63,9 +63,9 @@ MultyAttack CountNextHit(HitStep& step) {
 // Returns whether a fighter falls by this hit. The server has decided whether the attack ends with a fall.
 bool IsFinalHit(const HitStep& step, MultyAttack hit) { return step.isKill && hit.index == hit.count; }
 
-// Returns false for a special hit, such as a vampiric one. Also returns false if the target dodges or blocks the
-// hit: the clip of the attack has started this reaction already.
-bool IsPlainHit(const HitStep& step) {
+// Returns whether OnHit() must show that the target is hurt. Returns false for special hits, such as vampiric ones.
+// Returns false, too, if the target dodges or blocks, because the attack's clip has already started this reaction.
+bool MustShowDamage(const HitStep& step) {
   bool isDefended = step.IsDefendedBy(HitSpecialType::dodge) || step.IsDefendedBy(HitSpecialType::block);
   return step.specialType == HitSpecialType::none && !isDefended;
 }
@@ -246,7 +246,7 @@ void CharacterController::OnHit(MultyAttack hit, const Ptr<HitStep>& step) {
   ShowEarnedCoins(*step, hit, /*isOverkill=*/!hadEnoughHealth);
 
   if (IsFinalHit(*step, hit)) LetBeatenFall(step->effectType);
-  else if (IsPlainHit(*step)) _target->AnimationDamage(step->effectType, step->HasAnimationAttack);
+  else if (MustShowDamage(*step)) _target->AnimationDamage(step->effectType, step->HasAnimationAttack);
 }
 
 // Lets the fighters fall who have no hit points left. The attacker can fall, too, for example because the target
@@ -268,6 +268,8 @@ void CharacterController::OnHitProjectile(const Ptr<HitStep>& step) {
   MultyAttack hit = CountNextHit(*step);  // for example hit 2 of 3
   CalculateDamageAndCoins(*step, hit);  // stores this hit's part in `step`
 
+  // The server has decided whether the target falls. So the reaction needn't wait for the new hit points, as it
+  // must in OnHit().
   if (IsFinalHit(*step, hit)) _target->Knockout(step->effectType);
   else ShowReaction(*_target, *step);
 
@@ -297,8 +299,8 @@ void CharacterController::ShowEarnedCoins(HitStep& step, MultyAttack hit, bool i
   if (coins != 0) _target->FlyMoneyAction(coins);
 }
 
-// Returns the coins that a hit brings because it was larger than the target's remaining hit points. `deltaOverkill`
-// contains these coins for the whole attack. The first such hit and all later hits share them.
+// Called for a hit that does more damage than the target has hit points. Such an attack brings additional coins,
+// `deltaOverkill`. They are divided among the first such hit and all hits after it. Returns the part of this hit.
 uint64_t CharacterController::TakeOverkillCoins(HitStep& step, MultyAttack hit) {
   auto& overkill = step.deltaOverkill;
   bool hasCoins = overkill.Value() != 0;

@@ -2,8 +2,9 @@
 
 #include <algorithm>
 
-// Calculates which part of the total this hit gets. Example: an attack has 4 hits, the total is 10, and
-// `indexOverkill` is 2. Then this function is only called for the hits 2, 3 and 4, which get 3, 3 and 4.
+// Calculates which part of the total this hit gets. If `indexOverkill` isn't 0, it is the number of the first hit
+// that gets a part. Example: an attack has 4 hits, the total is 10, and `indexOverkill` is 2. Then this function is
+// only called for the hits 2, 3 and 4, which get 3, 3 and 4.
 void DeltaVars::CalculateDelta(int index, int count) {
   int hitsBefore = std::max(indexOverkill - 1, 0);
   int sharingHits = std::max(count - hitsBefore, 1);

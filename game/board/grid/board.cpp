@@ -63,7 +63,7 @@ void Board::Initialize(Ptr<BoardData> data, AnomalyType anomaly, const Settings&
 
   // The player can't draw before StartPlayerInput is called.
   DisableInputs = true;
-  DontReset = true;  // the figures aren't dimmed meanwhile
+  DontReset = true;  // the figures aren't dimmed until then
   ListenToClicker();
 
   CreateBoard();

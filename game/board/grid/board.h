@@ -113,7 +113,7 @@ class Board : public Component {
   // Switches the drawing of chains off or on. Also dims or undims the figures, unless `dontReset` is true.
   void SetInputsDisabled(bool disabled, bool dontReset);
   bool DisableInputs = true;  // the player can't draw chains now
-  bool DontReset = true;      // the figures aren't dimmed meanwhile
+  bool DontReset = true;      // the figures aren't dimmed while DisableInputs is true
   // Stop the hints, and switch the drawing of chains off until StartPlayerInput is called. OnGadget also dims all
   // figures.
   void StopInput();

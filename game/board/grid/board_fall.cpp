@@ -160,15 +160,15 @@ void Board::MoveCell(Cell& cell, Cell& fromCell, int pass) {
   cell.MoveItemFromOtherCell(fromCell, whenLanded);  // adds `cell` to the figure's path
 }
 
-// Adds points to the path of a figure that has waited. The fall is calculated in passes, and a path has one point
-// for each of them. For a pass in which the figure hasn't moved, this is the place of its present cell.
+// The fall is calculated in passes, and the path of a figure needs one point for each pass. Adds the missing points
+// for the passes in which the figure has waited. They are all at its present cell.
 void Board::AddWaiting(Figure& figure, int pass) {
   const Cell& cell = *figure.Cell;
   int passesWaited = std::max(pass - figure.CountPath(), 0);
   for (int i = 0; i < passesWaited; ++i) figure.AddMovePath(cell.Place());
 
-  // If the figure has waited where new figures enter, these must arrive later. So they start farther outside the
-  // board.
+  // A figure that has waited at the edge delays the new figures, which enter there. So these start farther outside
+  // the board.
   if (IsUpLine(cell.Position)) _cacheDropTop[EntryLine(cell.Position)] += passesWaited;
 }
 

@@ -51,7 +51,8 @@ void BoardItem::ShowFreeze(bool state) {
   IsFreeze = state;
   ExtItemType = state ? ExtBlockType::freeze : ExtBlockType::none;  // as in the server's map
 
-  // Items freeze and thaw after the player's turn. At this time, all items are dimmed, except frozen ones.
+  // Items freeze and thaw after the player's turn, when the board is dimmed. Only frozen items stay bright, so that
+  // the player notices the ice.
   bool mustBeDimmed = !IsFreeze;
   if (mustBeDimmed) Dissable();
   else ResetView(/*punch=*/false, /*animate=*/true);

@@ -34,7 +34,7 @@ class Cell : public PoolItem {
 
   // ---- What the cell holds
 
-  // Returns the cell's figure, or null if there is none. Use this for figures that the player can chain.
+  // Returns the cell's figure. Returns null if there is none, or if `IsOpen` is false.
   Ref<Figure> OpenFigure() const;
   // Returns the cell's item if it is of class T, for example SoftBlock, and null otherwise.
   template <class T>

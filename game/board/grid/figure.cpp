@@ -208,8 +208,8 @@ void Figure::DropTo(const List<Vec2>& path, EndDrop endDropAction) {
   StartMovePath(std::move(endDropAction));
 }
 
-// Starts the fall along the points in `_pathTarget`. If the figure is falling already, does nothing: the fall
-// continues with the new points, and calls the callback of the first call at its end.
+// Starts the fall along the points in `_pathTarget`. A figure that is falling already just continues to the new
+// points. At the end, it calls the callback of its first call, and `endDropAction` is ignored.
 void Figure::StartMovePath(EndDrop endDropAction) {
   if (_endDropAction) return;
 

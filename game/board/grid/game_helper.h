@@ -24,9 +24,9 @@ Text MapToString(const CellGrid<ExtBlockType>& grid);
 
 // ---- Chains
 
-// Return the cells of a chain as a text, and the types of its figures. `figures` begins with the figure that was
-// selected last. The result begins with the one that was selected first.
-Text FromChainToString(const FigureChain& figures);
+// Return the cells of a chain, or the types of its figures. `figures` begins with the figure that was selected
+// last, but the result begins with the one that was selected first.
+Text FromChainToString(const FigureChain& figures);              // "0:0,1:0"
 List<FigureType> ToFigureTypeArray(const FigureChain& figures);
 
 Text FromVectorToString(const List<CellPosition>& cells);  // writes the cells as "0:0,1:0", and keeps their order

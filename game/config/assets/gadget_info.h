@@ -44,8 +44,8 @@ struct GadgetInfo {
   const List<Ptr<GadgetPrefab>>& GetGadgets() const { return prefabs; }
   Text GetAnimation(GadgetAnimationType type) const;
   Ptr<GadgetPrefab> GetGadgetByEvent(int key) const;  // the model that acts at this event
-  // Returns the value that makes the hero put the gadget away, for the animator's parameter "gadget_activate". The
-  // hero holds the gadget while this parameter is 1.
+  // While the hero holds the gadget, the animator's parameter "gadget_activate" is 1. Returns the value with which
+  // he puts the gadget away: -1 plays the clip `deactivate`, and 0 is for gadgets without this clip.
   int DeactivateIndex() const { return deactivate.empty() ? 0 : -1; }
 
   // Loads the templates of all models of a gadget. They remain in memory for later battles.

@@ -110,7 +110,7 @@ Ptr<Achievement> AchievementsSettingData::GetById(int id) const {
   return FindFirst(achievements, &Achievement::id, id);
 }
 
-// Returns the row of the table that holds for this rank. One row can hold for several ranks.
+// Returns the row of the table that is valid for this rank. One row can be valid for several ranks.
 Ptr<AchRank> AchievementsSettingData::GetAchRank(int rank) const {
   Ptr<AchRank> last;
   for (const auto& row : ach_ranks)
@@ -148,7 +148,8 @@ AchRankProgress AchievementsSettingData::GetRankProgress(int rank, uint64_t allS
   int nextRank = NextAfter(rank);
   auto next = GetAchRank(nextRank);
 
-  // Each rank that the player has reached has used up some of his stars. The others count towards the next rank.
+  // Each rank that the player has reached has used up some of his stars. The remaining stars count towards the next
+  // rank.
   int64_t usedStars = CalculateUsedAchRank(nextRank).stars;
   int64_t starsEver = static_cast<int>(allStars);  // the ranks count their stars as int, too
   return {.earned = Clamped(starsEver - usedStars), .needed = next ? next->stars : 0};
@@ -159,7 +160,8 @@ void AchDatum::Clear() {
   isView = false;
 }
 
-// The client counts on from the progress that the server has sent.
+// Copies the progress that the server has sent. Until the server sends it again, the client adds new purchases to
+// this copy.
 void SaveAchievementSettingData::OnLoaded() {
   std::erase(ach_data, nullptr);
   ach_data_indicator_progress.clear();

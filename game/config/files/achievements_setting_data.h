@@ -59,7 +59,7 @@ struct AchievementsSettingData : SettingData<AchievementsSettingData> {
   void OnLoaded() override;
   List<Ptr<Achievement>> GetGroupByType(AchievementGroupType type) const;
   Ptr<Achievement> GetById(int id) const;
-  Ptr<AchRank> GetAchRank(int rank) const;       // the row that holds for this rank
+  Ptr<AchRank> GetAchRank(int rank) const;       // the row that is valid for this rank
   AchRank CalculateUsedAchRank(int rank) const;  // the sum of all ranks below this one
   // Returns the progress towards the next rank. `rank` is the player's current rank, and `allStars` are all stars
   // that the player has ever earned.
@@ -86,8 +86,8 @@ struct AchDatum {
 struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {
   RECORD(SaveAchievementSettingData);
   FIELD(ach_data, List<Ptr<AchDatum>>);   // the progress that the server has sent
-  // The same progress plus the player's latest purchases, which the ProgressBy… functions add. So the red dot for a
-  // reached achievement can appear before the server has sent the new progress.
+  // The progress in `ach_data` plus the player's latest purchases, which the ProgressBy… functions add. So the red
+  // dot for a reached achievement can appear before the server has sent the new progress.
   FIELD(ach_data_indicator_progress, List<Ptr<AchDatum>>);
 
   Text FileName() const override { return "save_achievement"; }
@@ -95,8 +95,9 @@ struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {
   Ptr<AchDatum> GetById(int id) const;
   bool HasStars() const;                  // whether the player can claim stars
   void ResetView(int id);
-  // Saves the list of a server's answer on the device, if the list contains other entries than before. `isSaved` is
-  // a flag beside this list: set it to false when you have changed an entry, so that the list is saved again.
+  // Stores the progress `list` that the server has sent, and saves it on the device. Does nothing if `list` is
+  // stored already and `isSaved` is true. So set `isSaved` to false when you have changed an entry of the list.
+  // This function sets it to true again.
   void SetData(const List<Ptr<AchDatum>>& list, bool& isSaved);
   void Clear();
 
@@ -106,7 +107,7 @@ struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {
   bool ProgressByBooster(std::string_view keyword);  // "hammer"
   bool ProgressByCoins(std::string_view key);        // "1", "2" or "3" for the small, middle and large bundle
   bool ProgressByTokens(std::string_view key);       // "gadget_tokens", or "gadget_tokens_ads" for an advertisement
-  // Does the same for the achievement `id`. `count` tells how many pieces the player has bought.
+  // Counts a purchase of `count` pieces for the achievement `id`, and returns whether this has completed it.
   bool ProgressByShop(int id, int count);
 
  private:

@@ -106,8 +106,9 @@ struct GlobalBattleSetting {
   Ptr<BoostersConfig> GetBooster(BoosterType type) const { return GetBoostersConfigByType(type); }
   Ptr<BoostersConfig> GetBoostersConfigByType(BoosterType type) const;
 
-  // Return what the next level costs: a number of spins for a banner, or of pieces for an artifact. The parameter
-  // is the current level. If it is beyond the end of the list, the last number in the list is returned.
+  // Return how many spins the next level of a banner needs, and how many pieces the next level of an artifact.
+  // Spins are draws at an event where the player wins the banner. The parameter is the current level. If it is
+  // beyond the end of the list, the last number in the list is returned.
   int GetBannerLimitByLevel(int bannerLevel) const;
   int GetArtifactLimitByLevel(int artifactLevel) const;
 };

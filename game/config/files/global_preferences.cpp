@@ -23,7 +23,7 @@ void GlobalSettingData::ShownPrivacyPolicy(bool accepted) { Stored().setInt("Pri
 int GlobalSettingData::PlayBattleCount() const { return Stored().getInt("PlayBattleCount", autoads_end_repeat()); }
 void GlobalSettingData::PlayBattleCount(int count) { Stored().setInt("PlayBattleCount", count); }
 
-// Counts a battle. After every few battles, an advertisement opens by itself, and the count starts again at 0.
+// Counts a battle. After every few battles, sets the count to 0, which tells the battle to show an advertisement.
 void GlobalSettingData::EndBattle(int level) {
   bool canAdsOpenByThemselves = IsAutoads(level);
   if (!canAdsOpenByThemselves) return;
@@ -41,7 +41,10 @@ void GlobalSettingData::ShowAds(int level) {
 
   int battlesSinceAd = PlayBattleCount();
   bool isNewPlayer = battlesSinceAd == autoads_end_repeat();
-  if (isNewPlayer) --battlesSinceAd;  // nobody else's count is that high
+
+  // An advertisement is due after the next battle if the count is one below the limit. A new player begins at the
+  // limit, which means the same. So lower his count, or his delay would be one battle too short.
+  if (isNewPlayer) --battlesSinceAd;
 
   int delayInBattles = battle_interstitial_reduction();
   PlayBattleCount(std::max(battlesSinceAd - delayInBattles, 0));

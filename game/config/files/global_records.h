@@ -280,7 +280,7 @@ struct TowerPathData {
 
 // --- Leaderboards, arena, duels, clans ---
 
-// The awards for the places from `place` to `to`.
+// The awards for the places from `place` to `to` on a leaderboard.
 struct TopsAward {
   RECORD(TopsAward);
   FIELD(place, Text);                     // "4"

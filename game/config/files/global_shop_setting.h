@@ -24,14 +24,14 @@ struct GlobalShopSetting : GlobalBattleSetting {
   FIELD(premium_instant_ruby, uint64_t) = 0;   // rubies in the ruby mine when premium begins
   FIELD(premium_ruby_mine_capacity, int) = 0;  // the most rubies that the ruby mine holds
 
-  // Tower. Each of its levels raises one of the hero's bonuses. Special levels, for example each fifth one, need
-  // more stones than common ones, and raise the bonus by more.
+  // Tower. Its amps add damage to some chains. Each level of an amp costs stones. Special levels, for example each
+  // fifth one, cost more stones than common ones, and add more damage.
   FIELD(tower_open_level, int) = 0;
   FIELD(tower_amps_list, List<Ptr<TowerAmpsInfo>>);
   FIELD(tower_special_level, int) = 0;  // 5 if each fifth level is special; 0 if there are no such levels
   FIELD(tower_resources_limit, int) = 0;             // stones that a common level needs
   FIELD(tower_resources_special_limit, int) = 0;     // stones that a special level needs
-  FIELD(tower_amp_value, float) = 0;                 // what a common level adds to the bonus, in per cent
+  FIELD(tower_amp_value, float) = 0;                 // the damage that a common level adds, in per cent
   FIELD(tower_amp_special_value, float) = 0;         // the same for a special level
   FIELD(tower_battle_keys, int) = 0;                 // keys for one battle
   FIELD(tower_keys_day_cnt, uint64_t) = 0;           // free keys each day

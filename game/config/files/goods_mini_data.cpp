@@ -3,8 +3,8 @@
 #include "game/core/string_extensions.h"
 
 namespace {
-// Returns the award type for a name in the short list of an offer. Gadgets and equipment of the same rarity have
-// only one award type: "gadget_rare" and "equipment_rare" both become `gadget_quipment_rare`.
+// Returns the award type for the name of goods in an offer, such as "coins". Gadgets and equipment of the same
+// rarity have only one award type: "gadget_rare" and "equipment_rare" both become `gadget_quipment_rare`.
 ::AwardType AwardTypeOf(const Text& name) {
   switch (enumOf<ExtAwardType>(name)) {
     case ExtAwardType::gadget_common:

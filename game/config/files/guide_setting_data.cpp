@@ -80,10 +80,10 @@ void ArrowNodeData::ReadLevel(const List<Text>& fields) {
   isMoreLevel = comparison == "more";
 }
 
-// Reads a text such as "level:4;booster:hammer". ForEachPart skips parts without a value.
+// Reads a text such as "level:4;booster:hammer".
 StartNodeData::StartNodeData(Text text) : NodeData(std::move(text)) {
   ForEachPart(data, [this](std::string_view key, const List<Text>& fields) {
-    const Text& value = fields[1];
+    const Text& value = fields[1];  // always exists, because ForEachPart skips parts without a value
     if (key == "booster") booster = enumOf(value, booster);
 
     auto number = ReadNumber(value);
@@ -139,7 +139,7 @@ void GuideSettingData::BuildChain(const Ptr<GuideNode>& root) const {
   auto last = root;
   for (size_t i = 1; i < stepIds.size(); ++i) {      // from 1, because the first id is that of `root`
     auto step = GetById(StringExtensions::ToInt(stepIds[i]));
-    if (!step || BeginsChain(*step)) return;
+    if (!step || BeginsChain(*step)) return;  // a chain can't contain the first step of another chain
 
     last = AppendCopy(last, *step);
   }

@@ -39,7 +39,8 @@ Ptr<Info> ReadChest(const List<Text>& fields) {
   return info;
 }
 
-// Reads "gadget_tokens:15". Tokens without an amount have no resource type.
+// Reads "gadget_tokens:15". The number isn't used, because the server sends the amount with the player's offer. But
+// an entry without a number gets no resource type.
 Ptr<Info> ReadTokens(const List<Text>& fields) {
   bool hasAmount = fields.size() > 1;
   return MakeInfo<TokenInfo>(hasAmount ? enumOf<ResourceType>(fields[0]) : ResourceType::none);

@@ -227,7 +227,8 @@ void StageFinishStatData::Clear() {
 }
 
 // Saves the record, so that the next start of the game can send it if the player closes the game during the fight.
-// The texts about boosters, gadgets and chains aren't updated here, so they don't include the present fight.
+// Such a record lacks the texts about boosters, gadgets and chains, because they are written at the end of the
+// fight.
 void StageFinishStatData::Changed() { SaveSettingData::Instance()->SaveFinishStageStats(shared_from_this()); }
 
 void ResultBattleStatData::SetLevelType(BattleType type, int32_t levelNumber) {

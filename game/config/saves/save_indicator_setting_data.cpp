@@ -16,8 +16,8 @@ void AddIfMissing(List<Text>& list, const Text& entry) {
 
 void TimeSignal::SetEndTime(int expTime) { endTime = LocalSeconds() + expTime; }
 
-// Adds the red dots that the server has switched on, and returns all dots. (The name doesn't say that it adds
-// some.)
+// A red dot on a button tells the player that there is something new. Adds the dots that the server has switched
+// on, and returns all dots. (The name doesn't say that it adds some.)
 const List<Text>& SaveIndicatorSettingData::Get(const List<Text>& indicators) {
   for (const auto& indicator : indicators) AddIfMissing(data, indicator);
   SaveToFile();

@@ -34,8 +34,8 @@ class LocalizedText : public Component {
   FIELD(_valueColor, Color);
 };
 
-// Shows a text in the player's language, too, but leaves the label empty in certain languages. If you don't need such
-// exceptions, use LocalizedText. In spite of the name, both classes can show rich text.
+// Shows a text in the player's language, like LocalizedText, but leaves the label empty in certain languages. If
+// you don't need such exceptions, use LocalizedText. In spite of the name, both classes can show rich text.
 class LocalizedRichText : public Component {
  public:
   static constexpr bool joinsParent = true;
