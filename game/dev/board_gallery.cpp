@@ -300,7 +300,7 @@ void BoardGallery::ChangeFireToPoisonInData() {
 void BoardGallery::ShowAllBlocks() {
   _infoPanel->setActive(true);
   _infoPanel->find("picture")->get<Image>()->setSprite(Sprite("blocks/crate_2"));
-  ShowInfo(JsonLocalization::Localize("Anomaly.act.none"));  // "Chain next to crates and stones to break them."
+  ShowInfo(JsonLocalization::Localize("Anomaly.act.none"));  // "Chain next to blocks to break them."
 
   for (CellPosition at : allCells) _board->GetCell(at)->ClearItem();
   _data->ChangeMap(allBlocks, allMarks);

@@ -48,7 +48,7 @@ int LimitOf(DebuffBossType type, const HuntBossWeaking& rules, const HuntPack& d
 constexpr size_t mostExplainedBuffs = 2;  // there is no room to explain more buffs
 
 // Returns the words beside a buff of the boss: its name or, if `areExplained` is true, its explanation. For a buff
-// that is switched off, returns a text such as "Hard crates: stopped".
+// that is switched off, returns a text such as "Hard crates: you stopped it".
 Text WordsFor(const BuffItem& buff, bool areExplained) {
   Text name = LocalizeKey::NameInHint(buff.Hint());
   if (buff.IsDisable()) return JsonLocalization::Localize("Popup.Hunt.off_label", {name});
@@ -66,6 +66,7 @@ void DebuffItem::Init(const std::function<void(DebuffBossType type)>& clickBuyAc
   int limit = LimitOf(type, *rules, data);
   bool hasBought = count > 0;
   bool canBuy = count < limit;
+  object().setActive(limit > 0);  // a boss without buffs has none to switch off
 
   Text effect = LocalizeKey::GetDebuffBossName(type, rules->value);
   _debuffText->setText(effect);
