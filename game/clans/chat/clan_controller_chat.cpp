@@ -63,7 +63,8 @@ bool HasChangedClan(const List<Ptr<ClanMessage>>& latest, int lastKnownId) {
   bool knowsMessages = lastKnownId > 0;
   if (!knowsMessages) return false;
 
-  // When a player changes his clan, the server goes on counting. So all messages in his new chat have higher ids.
+  // The ids go on rising when a player changes his clan. So all messages in the chat of another clan have higher
+  // ids.
   return !ReachesBackTo(latest, lastKnownId);
 }
 
