@@ -102,8 +102,8 @@ void WeaponPopup_Anim::Init(std::function<void()> completeAction) {
     if (completeAction) completeAction();
   };
 
-  // The card has a sequence of its own, because it starts at two different times. When the screen opens, the card
-  // follows the intro. When the screen is shown again, StartAnimation() starts both at once.
+  // When the screen opens, the card appears after the intro. When the screen is shown again, StartAnimation() lets
+  // the card appear together with the intro. So the card has a sequence of its own.
   animationSq2 = Sequence(this).append(Grow(valuesCard, 0.3)).then(afterCard).keep().pause();
   auto showCard = [this] { animationSq2.play(); };
   animationSq = BeginItemIntro().join(Grow(resPad, 0.35)).join(Rise(resPad, 0.3)).call(showCard);

@@ -106,7 +106,7 @@ void ScreenResourcePopup::ShowKind() {
     case AwardType::hunt_tokens: Present(/*background=*/nullptr, "Tokens_prize"); break;
     case AwardType::stars: Present(/*background=*/nullptr, "Stars_prize"); break;
     default:
-      // The other resources have neither a background nor a sound.
+      // Resources without a case above have neither a background nor a sound. Items have both.
       bool isItem = _item->ResourceType == ResourceType::none;
       if (isItem) PresentItem();
   }

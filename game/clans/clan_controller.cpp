@@ -94,7 +94,8 @@ Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
   CallIfSet(complete);
 }
 
-// Stores the data that the server has sent when the clan tab was opened, in `_data` and in the player's state.
+// Called when the clan tab is open and the server has sent the clan. Stores the clan in `_data` and in the player's
+// state.
 Task<> ClanController::ApplyOpenedClan(Ptr<ClansPack> answer) {
   QuestController::Instance().ClearData();
   SetFromClanData(*_main, *answer);  // stores only the current duel
@@ -115,7 +116,7 @@ void ClanController::ApplyClan(const ClansPack& answer) {
   // `_data` is only for the open tab. If the player has closed the tab during the request, `_data` stays null.
   if (!IsPageShown()) return;
   _data = data;
-  AskForMessagesOften();  // until OnClickOpenSubPage() reports another page than the chat
+  AskForMessagesOften();  // for the chat; if another page opens, OnClickOpenSubPage() lets the game ask less often
 }
 
 // Updates everything outside of the clan tab that depends on the player's clan.

@@ -67,7 +67,8 @@ class ClanController : public Object {
   static void OnClickReviewClan(const Text& id);
 
   // These functions invite, promote or demote another player, whose state is `player`. After the server's answer,
-  // `complete` must draw the buttons for these actions again, or hide them if `areVisible` is false.
+  // they call `complete(areVisible)`. It must draw the buttons for these actions again, or hide them if
+  // `areVisible` is false.
   Task<> OnClickInvite(Ptr<MainPack> player, UpdateButtons complete);
   void OnClickUpRank(const Ptr<MainPack>& player, const UpdateButtons& complete);
   void OnClickDownRank(const Ptr<MainPack>& player, const UpdateButtons& complete);

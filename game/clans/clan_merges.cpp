@@ -32,8 +32,8 @@ void DeleteClan(MainPack& main) {
   if (main.clan) main.clan->id.clear();
 }
 
-// Stores the clan `own` in `main`, the state of the player on this device. If `main` is the state of another player
-// by mistake, stores an empty clan there.
+// Stores the clan `own` in `main`, the state of the player on this device. The state of any other player gets an
+// empty clan, because `own` isn't his.
 void FromUpdateClan(MainPack& main, const Ptr<Clan>& own) {
   bool isOwnState = main.clan && main.clan->IsMy;
   main.clan = isOwnState ? own : make<Clan>();

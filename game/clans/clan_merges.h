@@ -9,9 +9,9 @@ struct MainPack;
 void SetFromClanData(MainPack& main, const ClansPack& answer);       // stores the clan's current duel
 void FromUpdateClan(MainPack& main, const Ptr<Clan>& own);           // stores the clan
 void FromCreateClan(MainPack& main, const ClansCreatePack& answer);  // stores how many rubies are left
-void FromClanLeave(MainPack& main);                                  // removes the clan
-// Also removes the clan, but keeps the player's Clan object and only empties its id. So screens that still use this
-// object notice that he has no clan.
+void FromClanLeave(MainPack& main);                                  // replaces the clan by an empty one
+// Removes the clan by emptying the id of the player's Clan object. Screens that still use this object then notice
+// that he has no clan.
 void DeleteClan(MainPack& main);
 
 void SetFromBuildRoom(MainPack& main, const ClansBuildStartPack& answer);       // subtracts the price of the room

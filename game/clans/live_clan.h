@@ -58,12 +58,13 @@ struct LiveClan {
 
   // --- The chat (defined in chat/clan_news.cpp) ---
 
-  // Adds a message to the chat. If the message is newer than the clan's data, also changes the data as the message
-  // reports, for example adds a new member, and returns true. All messages must be added by this function.
+  // Adds a message to the chat, and updates the clan's data: for example, a new member is added. Returns false if
+  // the data contained the change already. Never add messages in another way.
   bool AddNewMessage(const Ptr<ClanMessage>& message);
   Ptr<ClanMessage> GetFirstMessage() const;  // the oldest loaded message, which is the last of the list
 
-  // Returns the id of a message. The clan's data contains the changes of this message and of all older ones.
+  // Returns the id of the newest message whose change is contained in the clan's data. The changes of all older
+  // messages are contained, too.
   int AppliedUpToId() const { return _appliedUpToId; }
   // Call this after all messages up to `cmsId` have been added.
   void SetAppliedUpToId(int cmsId) { _appliedUpToId = std::max(_appliedUpToId, cmsId); }

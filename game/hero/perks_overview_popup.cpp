@@ -63,8 +63,8 @@ void PerkSumsPopup::FillRows(RowContainer& rows, const PerkSums& sums, bool isCo
   }
 }
 
-// Lists the perks that the player's gloves have together. A second list contains the perks that all other gloves
-// have with one star.
+// Lists the perks of all gloves that the player owns. If several gloves have the same perk, their values are added
+// up. A second list contains the perks that all other gloves have with one star.
 void OverviewPerksPopup::Init(const Ptr<MainPack>& main, const GlovesSettingData& gloves) {
   Clear();
   for (const auto& entry : gloves.items) {

@@ -55,7 +55,8 @@ uint64_t Raised(uint64_t value, double percent) { return Scaled(value, percent /
 
 // Returns the value minus `percent` per cent: 80 for 100 and 20.
 uint64_t Reduced(uint64_t value, double percent) {
-  // `share` is a float, because a double can give another result: 70 % of 5 would be rounded up instead of down.
+  // `share` must stay a float, so that battles keep their results. As a float, 70 % of 5 is slightly less than 3.5
+  // and becomes 3. As a double, it would become 4.
   float share = std::clamp(static_cast<float>(percent) / 100, 0.f, 1.f);
   uint64_t reduction = Scaled(value, share);
   return value - std::min(value, reduction);

@@ -18,7 +18,6 @@ void Booster::AddCount(int32_t add) {
   ChangeCount(count);
 }
 
-// Returns how much stronger a talent of the player makes this booster.
 int BoosterTalentBonus(const Text& keyword) {
   int id = AppSettings::Talents()->GetIdTalentBooster(keyword);
   auto talent = AppSettings::Talents()->GetById(id);

@@ -27,8 +27,8 @@ struct Emblem {
   Action<> ChangeAction;    // runs after SetData
 
   Emblem() = default;
-  // The copy constructor doesn't copy ColorsIndex, but the assignment does. Neither copies the callbacks of
-  // ChangeAction.
+  // Copies only the form, the symbol, the pattern and the colours. The copy is for the editor, which sets
+  // ColorsIndex itself.
   Emblem(const Emblem& other);
   Emblem& operator=(const Emblem&) = default;
 

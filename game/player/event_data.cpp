@@ -21,10 +21,10 @@ int32_t CurrentEvent::GlovesId() const { return ToInt(gloves_id, -1); }
 void CurrentEvent::SetGlovesId(int32_t id) { gloves_id = std::to_string(id); }
 int32_t CurrentEvent::BannerId() const { return ToInt(banner_id, -1); }
 
-// Returns how many seconds the event stays in this state, counted from the moment when the state begins.
+// Returns how many seconds the event stays in this state, which begins now.
 int32_t CurrentEvent::GetNexTimeByState(EventState state) const {
   switch (state) {
-    case EventState::announce: return GetExpTime();  // the countdown of the previous state goes on
+    case EventState::announce: return GetExpTime();  // the server has sent this countdown with the event
     case EventState::inprogress: return WholeSeconds(static_cast<double>(end_date) - static_cast<double>(start_date));
     case EventState::ending: return WholeSeconds(static_cast<double>(ending_h) * secondsOfHour);
     default: return 0;

@@ -231,7 +231,7 @@ void MainPack::AddResource(ResourceType type, uint64_t amount, CategoryType cate
 
   // Tell analytics about the change.
   EventController::ResourceChangeAction.report(type, category, reason, static_cast<int64_t>(amount));
-  ChangeResourceAction(type, GetResource(type));  // comes last, because the callbacks read the new amount
+  ChangeResourceAction(type, GetResource(type));  // updates the screens that show the amount
 }
 
 // Adds an amount to the place where the resource is stored.

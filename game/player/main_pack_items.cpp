@@ -189,7 +189,7 @@ void MainPack::AddItem(List<Ptr<ItemData>>& items, const Ptr<ItemData>& item, in
     std::erase(items, replaced);
   }
 
-  // Without a category, which tells how the player has got the item, analytics only wants to know about gadgets.
+  // Analytics counts all gadgets. It counts other items only if the category says how the player has got them.
   bool isReported = kind == AwardType::gadget || category != CategoryType::none;
   if (isReported) ReportItem(*item, price, kind, category, reason);
 
@@ -278,8 +278,8 @@ void MainPack::AddGloves(AwardItem& award, CategoryType category, ReasonType rea
   pair->lvl = stars;
   award.level = stars;
 
-  bool isOwned = stars >= 1;  // false if the server has sent a wrong number of stars before, such as -1
-  if (!isOwned) return;
+  // If the server has sent a wrong number of stars before, such as -1, the player still has no star now.
+  if (stars < 1) return;
 
   NewItems::SaveGlove(glovesId);
   auto info = AppSettings::Gloves()->GetById(glovesId);

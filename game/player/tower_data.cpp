@@ -68,8 +68,8 @@ TowerType TowerData::TowerType() const {
   return today ? today->TowerType() : ::TowerType::none;
 }
 
-// Makes `type` today's amplifier, so that TowerType() returns it. On Sundays, the amplifier itself is stored. On
-// all other days, it follows from `tower_weekday`, so the day to which `type` belongs is stored.
+// Makes `type` today's amplifier, so that TowerType() returns it. Only the amplifier for Sundays has a field of its
+// own. On all other days, TowerType() looks up the amplifier by the weekday, so this function sets the weekday.
 void TowerData::SetTowerType(::TowerType type) {
   if (tower_weekday == sunday) {
     tower_sunday = static_cast<int32_t>(type);

@@ -10,9 +10,8 @@
 #include "game/net/receive_data.h"
 #include "game/player/timed_data.h"
 
-// The tower counts its levels separately for each amplifier, because a battle only improves the amplifier of the
-// day. Each field is the level that the player fights next: t1 on days with `red_stone`, t6 on days with
-// `onix_stone`.
+// The player climbs the tower separately for each amplifier. Each field is the level that he fights next: t1 on
+// days with the amplifier `red_stone`, t6 on days with `onix_stone`.
 struct TowerLevels {
   RECORD(TowerLevels);
   FIELD(t1, int32_t) = 0;
@@ -82,8 +81,8 @@ struct TowerData : ReceiveData {
   FIELD(box_ads_day_cnt, int32_t) = 0;  // boxes opened for a video today
   FIELD(keys_free_cnt, int32_t) = 0;    // free keys taken today
 
-  // The tower path: rewards for won battles in the tower. It has two rows of rewards: row 0 ("adept") for
-  // everybody, and row 1 ("master") for players who have won it as a prize.
+  // The tower path: rewards for won battles in the tower. It has two rows of rewards. Row 0 ("adept") is for
+  // everybody. Row 1 ("master") is itself a prize, and only for players who have won this prize.
   FIELD(path_battle_cnt, int32_t) = 0;  // won battles that count towards the next level of the path
   FIELD(path_level, int32_t) = 0;
   FIELD(path_collected_adept, Text);    // the levels whose reward the player has collected: "1,2,3"
@@ -102,8 +101,8 @@ struct TowerData : ReceiveData {
   int32_t GetTowerExpTime() const { return SecondsLeft(tower_exp, _initTimeTower); }  // seconds until the next day
   int32_t TowerSelected() const { return tower_sunday; }  // the amplifier that the player has chosen for Sundays
   ::TowerType TowerType() const;                          // the amplifier of the day
-  // Sets the TowerType of today's amplifier, which the server sends after each battle in the tower. A new day may
-  // have begun during the battle.
+  // Sets today's amplifier. The server sends it after each battle in the tower, because a new day may have begun
+  // during the battle.
   void SetTowerType(::TowerType type);
   // These functions set the damage (in per cent), the level and the stones of today's amplifier. SetProgress()
   // ignores negative numbers.

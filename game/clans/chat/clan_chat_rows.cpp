@@ -68,9 +68,9 @@ bool IsAnsweredRequest(const ClanMessage& message) {
 
 // Creates the row for a message. Returns null if the chat doesn't show this kind of message.
 //
-// AuthorRow and ActionRow show the face of the message's author (`prf_…`). TargetRow and RankRow show the face of
-// the member whom the message is about (`prf_…_to`), and their text names the author. Example: if Ann removes Ben,
-// the row shows Ben and the text "was removed by Ann". NewsRow and SuccessRow show no face.
+// Most rows begin with a name, to which the text belongs: "Ben" "was removed by Ann". AuthorRow() and ActionRow()
+// begin with the author of the message (`prf_…`). TargetRow() and RankRow() begin with the member whom the message
+// is about (`prf_…_to`). The rows of NewsRow() and SuccessRow() have no place for a name.
 Ref<ChatRow> ClanChatPage::CreateRow(Message message) {
   using enum ChatMessageType;
   if (IsAnsweredRequest(*message)) return {};
@@ -120,7 +120,8 @@ Ref<ChatRow> ClanChatPage::Create(Prefab prefab, Message message, const Text& te
   return row;
 }
 
-// Creates a row with the face of the player who has written the message or has caused the event.
+// Creates a row about the player who has written the message or has caused the event. The row shows his name and
+// his face, as far as its template has places for them.
 Ref<ChatRow> ClanChatPage::AuthorRow(Prefab prefab, Message message, const Text& text) {
   auto row = Create(prefab, message, text);
   row->SetPlayerInfo(message->prf_nick, message->prf_level);
@@ -134,8 +135,8 @@ Ref<ChatRow> ClanChatPage::WrittenRow(Message message) {
   return AuthorRow(isOwn ? _myClanRow : _clanRow, message, message->text);
 }
 
-// Creates a row with the face of the member whom the event is about, for example of a member who was promoted. The
-// message contains only the author's skin, so this member's skin comes from the list of members.
+// Creates a row about the member whom the event has changed, for example a member who was promoted. The message
+// contains only the author's skin, so this member's skin comes from the list of members.
 Ref<ChatRow> ClanChatPage::TargetRow(Prefab prefab, Message message, const Text& text) {
   auto row = Create(prefab, message, text);
   row->SetPlayerInfo(message->prf_nick_to, message->prf_level_to);

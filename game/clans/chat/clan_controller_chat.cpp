@@ -58,12 +58,13 @@ bool ReachesBackTo(const List<Ptr<ClanMessage>>& messages, int cmsId) {
 }
 
 // Returns whether the player has joined another clan on another device. `lastKnownId` is the newest message that
-// this device knew. `latest` are the messages in the player's chat, back to `lastKnownId` if the chat contains it.
+// this device knew. `latest` are the messages that LoadMessagesBackTo(lastKnownId) has found in the player's chat.
 bool HasChangedClan(const List<Ptr<ClanMessage>>& latest, int lastKnownId) {
   bool knowsMessages = lastKnownId > 0;
   if (!knowsMessages) return false;
 
-  // All messages in the chat of another clan have higher ids than those that the player knows.
+  // The ids go on rising when a player changes his clan. So all messages in the chat of another clan have higher
+  // ids.
   return !ReachesBackTo(latest, lastKnownId);
 }
 

@@ -94,8 +94,8 @@ int64_t CountNewer(const List<Ptr<ClanMessage>>& messages, const ClanMessage& me
 
 // --- The chat ---
 
-// Inserts the message at its place in the chat, unless the chat contains it already. If the message is newer than
-// the clan's data, also changes the data as the message reports, and returns true.
+// Inserts the message at its place in the chat, unless the chat contains it already. Returns whether the message is
+// newer than the clan's data. If so, the data has been updated.
 bool LiveClan::AddNewMessage(const Ptr<ClanMessage>& message) {
   auto known = FindFirst(messages, &ClanMessage::cms_id, message->cms_id);
   if (known) {
@@ -242,9 +242,9 @@ void LiveClan::CloseAnsweredRequests(const Text& userId) {
   }
 }
 
-// Returns the player's present rank, or NONE if he isn't a member. `message` has just arrived, but newer messages
-// may have arrived before it. So this applies `message` first, and then all newer ones again. Example: a member was
-// promoted and then demoted. If the message about the promotion arrives last, the demotion still counts.
+// Returns the player's present rank, or NONE if he isn't a member. `message` has just been added to `messages`,
+// which may contain newer messages already. So this applies `message`, and then all newer ones again. Example: a
+// member was promoted and then demoted. If the message about the promotion arrives last, the demotion still counts.
 ClanRankType LiveClan::LatestRank(const Text& userId, const ClanMessage& message) const {
   // If the server has sent no rank for a member, his RankType() is NONE. He still counts as a member.
   auto user = GetUserById(userId);

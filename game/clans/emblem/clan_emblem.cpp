@@ -50,8 +50,8 @@ void ClanEmblem::SetData() {
   DyeFlagBehind();
 }
 
-// Some templates show the emblem on a flag. Gives this flag a colour between the two of the emblem, so that the
-// emblem stands out from it. If the emblem is grey, or the clan has none, the flag is violet.
+// Some templates show the emblem on a flag. Mixes the colour of the flag from the two colours of the emblem, so
+// that it fits both but differs from each. If the emblem is grey, or the clan has none, the flag is violet.
 void ClanEmblem::DyeFlagBehind() {
   if (!_flag) return;
 

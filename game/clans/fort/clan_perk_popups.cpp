@@ -169,6 +169,7 @@ void ClanPerkPopup::ShowActive(bool isOnlyBuilt) {
     else room->ShowAll();
     LockPerksAbove(*room, builtLevel);
 
+    // As long as the clan has no rooms, the popup advertises them: it shows finished rooms instead of "Not built".
     if (!_clan->HasRooms()) room->ShowPreview();
   }
   _roomContainer->setPosition({});  // scrolls to the top
@@ -223,6 +224,7 @@ void ClanFortUpgradeInfo::AddRoom(ClanBuildType type, const Ptr<Clan>& clan) {
     return;
   }
 
+  // For an upgrade, the block needs the present level of the room. It finds the next level itself.
   auto presentRoomLevel = RoomLevelUnlockedAt(clan->level, type);
   if (presentRoomLevel) AddUpgrade(presentRoomLevel, clan);
 }

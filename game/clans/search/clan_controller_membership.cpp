@@ -155,8 +155,8 @@ void ClanController::OpenJoinedClan(const Clan& clan) {
   run(GetClanData(menu, /*complete=*/{}));
 }
 
-// Invites another player into the clan. After the server's answer, `complete` locks the invite button if the player
-// has an invitation now, or if the clan is full.
+// Invites another player into the clan. After the server's answer, `complete` draws the invite button again. The
+// button is then locked if the player has an invitation, or if the clan is full.
 Task<> ClanController::OnClickInvite(Ptr<MainPack> player, UpdateButtons complete) {
   auto answer = co_await AskClans<ClansInviteServerData>({.prf_id = player->profile->id});
 
@@ -215,10 +215,12 @@ Task<> ClanController::OnClickReject(Ptr<ClanMessage> request) {
       co_await AskClans<ClansReqActionServerData>({.cms_id = request->cms_id, .action = ClanActionType::reject});
   if (!_data) co_return;
 
+  // If the server doesn't confirm the rejection, the request probably no longer exists. So remove it in any case.
   _data->FromReject(request);
+
   bool isRejected = answer && answer->reject;
   if (isRejected) co_await GetMessagesAfter(request->cms_id);  // loads the message about the rejection
-  else Hint::Show(LocalizeKey::GetClanHintRequestNone());      // the request probably no longer exists
+  else Hint::Show(LocalizeKey::GetClanHintRequestNone());
 }
 
 Task<> ClanController::OnClickDeleteRequest(Text cmsId) {

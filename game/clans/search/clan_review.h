@@ -56,9 +56,8 @@ class ClanReviewPopup : public Popup {
  public:
   COMPONENT(ClanReviewPopup, Popup);
 
-  // Shows the clan `data`. `myData` is the data of the player's own clan tab, or null while the tab is closed. It
-  // contains the requests that the player has sent to clans. Their number is limited, so he may not be able to
-  // join.
+  // Shows the clan `data`. `myData` is the data of the player's own clan tab, or null while the tab is closed. The
+  // popup counts the player's requests in `myData`, because he can only ask a limited number of clans.
   void Init(const Ptr<LiveClan>& myData, const Ptr<LiveClan>& data, const Ptr<MainPack>& main);
   const Ptr<LiveClan>& ClanData() const { return _data; }
   void SetClickJoin(std::function<void()> action) { _clickJoin.set(std::move(action)); }

@@ -54,14 +54,14 @@ void ClanController::OnClickDownRank(const Ptr<MainPack>& member, const UpdateBu
   }
 }
 
-// Stores the new rank of another member for all open screens. If he has been thrown out (`answer.kick`), removes
-// him from the lists of members.
+// Stores the new rank of another member everywhere: in the list of the popup about the clan, in the member's own
+// state, and in the list of the clan tab. If he has been thrown out (`answer.kick`), removes him from both lists.
 void ClanController::StoreNewRank(MainPack& member, const ClansChangeRankPack& answer) {
   auto id = member.profile->id;
   auto clanPopup = PopupManager::Get<ClanReviewPopup>();
   if (clanPopup) clanPopup->ClanData()->FromChangeRank(id, answer);
 
-  FromClanChangeRank(member, answer);
+  FromClanChangeRank(member, answer);  // updates the page about the member
 
   // A clan has only one owner. If the player has made the member the owner, he is a supervisor himself now.
   bool hasHandedOver = answer.priv_lvl == static_cast<int32_t>(ClanRankType::OWNER);

@@ -50,8 +50,8 @@ Sprite EventIcon(const Text& eventKey) {
   return Sprite("events/" + (isHunt ? Text("hunt") : eventKey));
 }
 
-// Returns a text that says that the event is open, or that it opens soon. If its date isn't known yet, the text
-// says where the player will see when it opens.
+// Returns a text that says that the event is open, or that it opens soon. For all other events, the text says that
+// a new event opens each week.
 Text EventTime(const Text& eventKey) {
   const auto& current = *MainServerData::Own()->current_event;
   auto state = current.keyword == eventKey ? current.State() : EventState::none;

@@ -115,18 +115,19 @@ void ArtifactProgressBlock::Init(int showLevel, const Ptr<ArtifactInfo>& info, c
 // collected for the next level.
 void ArtifactProgressPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactInfo>& info) {
   auto data = main->GetArtifacts(info->id);
-  bool isOwned = data->lvl > 0;
+  int presentLevel = std::max(data->lvl, 0);  // a faulty level below 0 counts as 0
+  bool isOwned = presentLevel > 0;
   _headerText->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
 
   // The large picture shows the present level, or level 1 if the player doesn't own the artifact.
-  _shown->InitLevel(info, std::max(data->lvl, 1));
+  _shown->InitLevel(info, std::max(presentLevel, 1));
   if (!isOwned) _shown->MarkAsNotWon();
 
   // The row of small pictures shows the present level, and then all higher levels.
   _artifactCurrentSwitch->setActive(isOwned);
   _artifactCurrent->Init(info, data);
   _containerBlocks->destroyChildren();
-  for (int level = std::max(data->lvl, 0) + 1; level <= highestArtifactLevel; ++level) {
+  for (int level = presentLevel + 1; level <= highestArtifactLevel; ++level) {
     _progressBlockPrefab.instantiate(_containerBlocks)->Init(level, info, data);
   }
 

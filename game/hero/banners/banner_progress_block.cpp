@@ -14,7 +14,7 @@ namespace {
 bool HasAllStars(const BannerData& banner) { return banner.lvl >= mostStars; }
 }  // namespace
 
-// Shows the banner of the current event, and how many of the spins for its next star the player has made.
+// Shows the banner of the current event, and the progress towards its next star. Each spin of the player counts.
 void BannerProgressBlock::Init(const Ptr<MainPack>& main, const SpinPack& data) {
   _main = main;
   auto banner = main->EventBanner();

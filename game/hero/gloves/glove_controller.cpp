@@ -23,8 +23,8 @@
 #include "game/ui/slots/slot_hooks.h"
 
 namespace {
-// Returns the award for bought gloves. TakeAwards() adds a star to the gloves, and replaces `level` by the new
-// number of stars.
+// Returns the award for bought gloves. Its `level` is the old number of stars, until TakeAwards() adds a star and
+// stores the new number there.
 Ptr<AwardItem> GlovesAward(int id, int starsBefore, uint64_t price) {
   auto award = make<AwardItem>(AwardType::gloves, static_cast<uint64_t>(id));
   award->level = starsBefore;
@@ -112,7 +112,7 @@ Task<> GloveController::OnClickBuy(int id, std::function<void()> completeAction)
   uint64_t price = gloves->GetPrice(starsBefore);
   EventController::VirtualCurrencyPayment.report("Gloves", gloves->keyword, 1, ResourceType::ruby, price);
   SetFromBuyGloves(*_main, id, *answer);
-  if (id < 0) co_return;  // an award can't store a negative id
+  if (id < 0) co_return;  // a fault in the settings: no award can store such an id
 
   co_await TakeAwards({GlovesAward(id, starsBefore, price)}, CategoryType::buy, ReasonType::ruby);
   if (completeAction) completeAction();

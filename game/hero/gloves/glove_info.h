@@ -17,7 +17,8 @@ struct GloveInfo {
   RECORD(GloveInfo);
   FIELD(icon, Sprite);                                     // shown in slots
 
-  // The pictures for the hero's right (`_r`) and left (`_l`) hand. Gloves that move have templates instead.
+  // The pictures for the hero's right (`_r`) and left (`_l`) hand. Animated gloves have templates instead, from
+  // which the game creates an object for each part.
   FIELD(Glove_r, Sprite);
   FIELD(Braclet_r, Sprite);
   FIELD(Wire, Sprite);

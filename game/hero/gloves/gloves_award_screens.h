@@ -43,7 +43,8 @@ class ScreenGlovesUpgradePopup : public GlovesAwardScreen {
   REQUIRED_FIELD(_animator, Ref<Animator>);
 };
 
-// Shows new gloves in a large picture, without stars. No award opens this screen now.
+// Shows new gloves in a large picture, without stars. The game doesn't use this screen at present, because
+// ScreenGlovesUpgradePopup also shows new gloves.
 class ScreenGlovesPopup : public GlovesAwardScreen {
  public:
   COMPONENT(ScreenGlovesPopup, GlovesAwardScreen);

@@ -79,9 +79,9 @@ Task<> OpenCollections(Ptr<MainPack> main) {
 
 // --- Opening ---
 
-// Waits for `infos`, which loads the pictures of the items, and then opens the inventory above the popup from which
-// the player has come. If he closes that popup during the download, returns false, and the inventory doesn't open.
-// If `reusesPopup` is true and an inventory is open already, that one is used.
+// Loads the pictures of the items (`infos`), and then opens the inventory. If the player has meanwhile closed the
+// popup from which he came, the inventory stays closed, and this returns false. If `reusesPopup` is true, an
+// inventory that is open already is used again.
 Task<bool> InventoryController::Open(Task<> infos, bool reusesPopup) {
   auto popupBelow = PopupManager::GetLastPopup();
   bool hadPopupBelow = static_cast<bool>(popupBelow);
@@ -96,7 +96,8 @@ Task<bool> InventoryController::Open(Task<> infos, bool reusesPopup) {
   co_return static_cast<bool>(_popup);
 }
 
-// Opens the inventory at the slot for this element. Only the player's own gadgets can be worn, sold and upgraded.
+// Opens the inventory of the player `main` at his gadgets for this element. The gadgets of another player can only
+// be looked at.
 Task<> InventoryController::OpenGadgets(FigureType type, Ptr<MainPack> main) {
   auto infos = ItemController::InitGadgetsTask(main->gadgets, ItemController::withoutModels);
   bool isOpen = co_await Open(std::move(infos), /*reusesPopup=*/false);
@@ -110,13 +111,13 @@ Task<> InventoryController::OpenGadgets(FigureType type, Ptr<MainPack> main) {
   auto upgrade = [this](FigureType figure) { run(OnClickGadgetSlotUpgrade(figure)); };
   auto equip = [this](const Item& gadget) { run(OnClickGadgetEquip(gadget)); };
   auto seen = [](const Text& id) { run(OnClickNewGadget(id)); };
-  auto sell = [this](const Item& gadget, const Sold& /*callback for jewels*/) { SellGadgetConfirm(gadget); };
+  auto sell = [this](const Item& gadget, const Sold& /*only set for jewels*/) { SellGadgetConfirm(gadget); };
   _popup->InitGadgetInventory(main, type, upgrade, equip, seen);
   _popup->SetClickItemSell(sell);
 }
 
-// Opens the inventory at the slot for this type of equipment. Only the player's own items can be worn, sold and
-// upgraded.
+// Opens the inventory of the player `main` at his equipment of this type. The items of another player can only be
+// looked at.
 Task<> InventoryController::OpenEquipment(EquipmentType type, Ptr<MainPack> main) {
   auto infos = ItemController::InitEquipmentsTask(main->equipment, ItemController::withoutModels);
   bool isOpen = co_await Open(std::move(infos), /*reusesPopup=*/false);
@@ -130,14 +131,14 @@ Task<> InventoryController::OpenEquipment(EquipmentType type, Ptr<MainPack> main
   auto upgrade = [this](EquipmentType slot) { run(OnClickEquipmentUpgrade(slot)); };
   auto equip = [this](const Item& armor) { run(OnClickArmorEquip(armor)); };
   auto seen = [](const Text& id) { run(OnClickNewEquipment(id)); };
-  // For legendary equipment, the popup asks the player before it calls this function.
-  auto sell = [this](const Item& item, const Sold& /*callback for jewels*/) { run(OnClickEquipmentSell(item)); };
+  // This sells the item at once, because for equipment, the popup itself asks whether the player is sure.
+  auto sell = [this](const Item& item, const Sold& /*only set for jewels*/) { run(OnClickEquipmentSell(item)); };
   _popup->InitEquipmentInventory(main, type, upgrade, equip, seen);
   _popup->SetClickItemSell(sell);
 }
 
-// Opens the inventory at this slot for jewelry. If an inventory is open already, it changes to this slot. Only
-// the player's own jewels can be worn, sold and upgraded.
+// Opens the inventory of the player `main` at this slot for jewelry. If an inventory is open already, it changes to
+// this slot. The jewels of another player can only be looked at.
 Task<> InventoryController::OpenJewelry(JewelrySlotType slot, Ptr<MainPack> main) {
   auto infos = JewelryInfo::InitTask(main->jewelry);
   bool isOpen = co_await Open(std::move(infos), /*reusesPopup=*/true);

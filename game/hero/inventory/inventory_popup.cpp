@@ -41,7 +41,8 @@ constexpr size_t slotsPerFrame = 30;       // with more slots, the frame would t
 constexpr float popScale = 0.7f;
 constexpr double popSeconds = 0.32;
 
-// The widths of the equip button and of the sell button. The better choice is the wider one.
+// The widths of the equip button and of the sell button. If the selected item is better than the worn one, the
+// equip button is wider. If the item is worse, the sell button is wider.
 constexpr float widthOfBetterChoice = 614;
 constexpr float widthOfWorseChoice = 330;
 constexpr float widthOfEqualChoice = 472;
@@ -57,7 +58,7 @@ void FadeInRow(RowInfo& row, size_t index) {
 
 // --- Opening ---
 
-// Shows the gadgets of a player, with a tab for each element. `type` is the one that is open at first.
+// Shows the gadgets of a player, with a tab for each element. The tab for `type` is open at first.
 void InventoryPopup::InitGadgetInventory(const Ptr<MainPack>& main, FigureType type,
                                          std::function<void(FigureType)> upgrade, ItemAction equip,
                                          NewItemAction seen) {
@@ -77,8 +78,7 @@ void InventoryPopup::InitGadgetInventory(const Ptr<MainPack>& main, FigureType t
   OnSelectMenuGadget(type);
 }
 
-// Shows the equipment of a player, with tabs for helmets, armour and boots. `type` is the one that is open at
-// first.
+// Shows the equipment of a player, with tabs for helmets, armour and boots. The tab for `type` is open at first.
 void InventoryPopup::InitEquipmentInventory(const Ptr<MainPack>& main, EquipmentType type,
                                             std::function<void(EquipmentType)> upgrade, ItemAction equip,
                                             NewItemAction seen) {
@@ -98,14 +98,16 @@ void InventoryPopup::InitEquipmentInventory(const Ptr<MainPack>& main, Equipment
   OnSelectMenuEquipment(type);
 }
 
-// Shows the jewelry of a player, with a tab for each slot in which the hero wears a jewel. `type` is the one that
-// is open at first.
+// Shows the jewelry of a player, with a tab for each slot in which the hero wears a jewel. The tab for `type` is
+// open at first.
 void InventoryPopup::InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlotType type) {
   ItemKind jewelry{.upgradeCurrencies = {ResourceType::jewelry_tokens},
                    .valueIcon = IconSetting::Icons().rowInfo.Damage,
                    .upgradeOpenLevel = 0};
   InitItems(main, jewelry);
 
+  // The server puts each new jewel into an empty slot. So if a slot is empty, the player has no jewel for it, and
+  // it needs no tab.
   for (auto slot : jewelryTypes) {
     auto page = InventoryPage::Of(slot);
     if (page->Worn(*main)) AddTab(page, [this, slot] { OnSelectMenuJewelry(slot); });
@@ -215,12 +217,12 @@ void InventoryPopup::SelectDefaultItem() {
   Select(wearsItem ? Ref<ISlot>(_equipSlot) : firstOtherSlot);
 }
 
-// Shows the level of the hero's slot, and the button that upgrades it. Both are hidden while the slot can't be
-// upgraded, for example an empty slot for jewelry. For other empty slots, the button only gives a hint.
+// Shows the level of the hero's slot, and the button that upgrades it. If the slot is empty, the button only gives
+// a hint.
 void InventoryPopup::ShowUpgrade() {
   upgradePopupRow->Header(LocalizeKey::GetHeaderUpgrade(_page->Name()));
   show(upgradeInventory, _isUpgradeUnlocked);
-  if (!_isUpgradeUnlocked) return;
+  if (!_isUpgradeUnlocked) return;  // the player's level is too low, or this is an empty slot for jewelry
 
   DimUpgradeIfBetterItem();
   bool isSlotEmpty = !_page->Worn(*_main);
@@ -423,7 +425,7 @@ void InventoryPopup::SellEquipmentConfirm(const Item& item) {
               sell);
 }
 
-// Sells a jewel, and then removes only this jewel from the page.
+// Sells a jewel, and removes it from the page when the server has answered.
 void InventoryPopup::SellJewel(const Item& jewel) {
   auto showSale = [popup = Ref<InventoryPopup>(this), id = jewel->id](uint64_t tokens) {
     if (popup) popup->UpdateJewelryAfterSell(id, tokens);

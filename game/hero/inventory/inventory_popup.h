@@ -136,11 +136,11 @@ class InventoryPopup : public Popup {
   REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);      // all other items for the same slot of the hero
   REQUIRED_FIELD(_sellButton, Ref<Button>);
   REQUIRED_FIELD(_equipButton, Ref<Button>);
-  FIELD(_betterFrame, Sprite);                             // of the better choice: the equip or the sell button
-  FIELD(_otherFrame, Sprite);                              // of the other button
+  FIELD(_betterFrame, Sprite);                             // the frame of the wide button (to equip or to sell)
+  FIELD(_otherFrame, Sprite);                              // the frame of the narrow button
   FIELD(_betterOutline, Color);                            // the outlines of the texts on these two buttons
   FIELD(_otherOutline, Color);
-  FIELD(_upgradeFrame, Sprite);                            // of the upgrade button if the player has no better item
+  FIELD(_upgradeFrame, Sprite);                            // the upgrade button's frame, unless it is dimmed
   REQUIRED_FIELD(_sellResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_equipSwitch, Ref<SceneObject>);  // texts that say that the hero wears the selected item
   FIELD(_betterText, Ref<Label>);                  // says that the player has a better item

@@ -22,13 +22,13 @@ struct UpgradeInventoryRow::Stat {
   uint64_t price;                                // in coins
   int adsToday;                                  // upgrades that the player got for videos today
   int adsPerDay;
-  bool Profile::* paidBeforeFlag;                // says whether the player has paid for such an upgrade before
+  bool Profile::* paidBeforeFlag;                // whether the player has ever paid for this kind of upgrade
   AdsManager::PlacementType placement;
 
   bool IsAffordable(const MainPack& main) const { return main.GetResource(ResourceType::coins) >= price; }
 
-  // Returns whether the player can watch a video instead of paying. He can do that a few times a day if he lacks the
-  // coins, but never again after he has paid for such an upgrade.
+  // Returns whether the player can watch a video instead of paying. He can do that a few times a day if he lacks
+  // the coins, but never again once he has paid for this kind of upgrade (health or damage).
   bool IsForVideo(const MainPack& main) const {
     bool hasPaidBefore = (*main.profile).*paidBeforeFlag;
     return !IsAffordable(main) && !hasPaidBefore && adsToday < adsPerDay;

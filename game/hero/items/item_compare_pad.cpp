@@ -98,8 +98,8 @@ void ItemComparePad::Compare(uint64_t ItemData::* field, const ItemData& item, c
 
 // --- Offers ---
 
-// Shows what an offer contains. If the popup's template has set `_template`, this is the item in that cell of the
-// offer. Otherwise it is an upgrade of the hero or of his mine.
+// Shows one thing that an offer contains. If `_template` is set, this is the item in the cell `_template` of the
+// offer's popup. Otherwise it is an upgrade of the hero or of his mine.
 void ItemComparePad::InitTemplate(const Ptr<OfferData>& data) {
   if (!isAlive()) return;
   if (!_isHidden) object().setActive(true);

@@ -85,8 +85,10 @@ void ShowBonuses(RowContainer& rows, const ItemData& item) {
     if (!row) return;
 
     row->SetIcon(IconSetting::Icons().bonusInfo.Get(bonus.BonusesType()));
-    bool isSecret = bonus.BonusesType() == BonusesType::random;
-    if (isSecret) row->SetText(upperCase(LocalizeKey::GetBonusName(bonus.name)));
+
+    // Offers in the shop don't tell which bonuses their items have. The row then only says "Random perk".
+    bool isHidden = bonus.BonusesType() == BonusesType::random;
+    if (isHidden) row->SetText(upperCase(LocalizeKey::GetBonusName(bonus.name)));
     else row->SetValueText(bonus.name, bonus.value);
   }
 }

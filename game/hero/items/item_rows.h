@@ -53,8 +53,8 @@ class TypeRowInfo : public Component {
   void InitGadget(FigureType type, int level);
   void InitArmor(EquipmentType type, int level);
   void InitJewelry(JewelryType type, int level);
-  // Says whether the item belongs to the player. If so, its level has warning colours until the player has reached
-  // this level.
+  // Call this with `true` if the item belongs to the player on this device. The item's level then has warning
+  // colours until he has reached this level.
   void SetMyProfile(bool state);
 
  private:

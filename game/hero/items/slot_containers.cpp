@@ -56,8 +56,8 @@ void ShowEmpty(Slot& slot, const Sprite& icon, const Text& hint) {
   HintOnTap(slot, hint);
 }
 
-// Shows what the slot is for, such as "Helmet", if the template has labels for that. "shownName" stands beside the
-// eye, and "slotName" in slots without an eye.
+// Shows what the slot is for, such as "Helmet". The template can have two labels for that: "shownName" on the
+// button that shows or hides the item on the hero, and "slotName" for slots without this button.
 void ShowSlotName(Slot& slot, EquipmentType type) {
   for (const char* name : {"slotName", "shownName"}) {
     auto label = slot.object().find(name);
@@ -174,7 +174,7 @@ Ref<SkillGradientSlot> GadgetSlotContainer::GetGadgetSlot(FigureType type) const
 void GadgetSlotContainer::ShowSelect(FigureType type) { SelectOnly(_gadgetSlots, type); }
 
 // Creates a slot for each type of equipment, with the item that the hero wears there. Each slot is locked until the
-// player has reached a certain level, even if the hero wears an item there.
+// player has reached a certain level.
 void EquipmentSlotContainer::Init(const Ptr<MainPack>& main, std::function<void(EquipmentType)> select) {
   _armorSlots.clear();
   RemoveAll();

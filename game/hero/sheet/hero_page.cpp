@@ -161,8 +161,8 @@ void HeroPage::InitJewelry() {
   _jewelrySlotContainer->Init(_main);
   if (!_main->IsMy) return;
 
-  // The two ring slots share the signal for a new ring, and the two bracelet slots that for a new bracelet. Without
-  // this check, an arrow could appear on a slot for which the player has no jewel.
+  // Both slots for rings listen to the same signal, which reports a new ring. The same is true for bracelets.
+  // Without this check, an arrow could appear on a slot for which the player has no jewel.
   for (const auto& [type, slot] : _jewelrySlotContainer->JewelrySlots()) {
     bool hasJewel = HasJewelFor(*_main, type);
     if (hasJewel) ListenToSlot(*slot->Indicator(), type);
@@ -229,7 +229,6 @@ void HeroPage::InitTotals() {
     ownBonuses.Init(*MainServerData::Own());
 
     // Some perks of a hero weaken his opponent. So show both heroes as they would be in a fight against each other.
-    // Nothing weakens these perks themselves, so the order of the two calls doesn't matter.
     ownBonuses.SetEnemyBonus(bonuses);
     bonuses.SetEnemyBonus(ownBonuses);
     setText(_ownDamageText, OwnValue(ownBonuses.FullDamage(), bonuses.FullDamage()));
@@ -317,7 +316,7 @@ void HeroPage::InitArtifacts() {
   show(_noArtifactsText, count == 0);
   const char* key = _main->IsMy ? "HeroPage.win_artifacts_label" : "HeroPage.no_artifacts_label";
   _noArtifactsText->setText(JsonLocalization::Localize(key));
-  show(_artifactSwitch, _main->IsMy);
+  show(_artifactSwitch, _main->IsMy);  // the button that opens the popup with all artifacts
 }
 
 // Adds the picture of an artifact. A tap opens a popup about the artifact. For the player's own artifact, it also

@@ -44,15 +44,15 @@ class HeroPage : public PopupPage {
   void Init(const Ptr<MainPack>& main);
   void InitDuelsEmblem();                                  // shows the duel emblems again
 
-  // These functions set what a tap on a slot does. `Done` is always empty, because the page updates itself when the
-  // popup that the tap has opened closes.
+  // These functions set what a tap on a slot does. The actions can ignore `Done`, which is always empty: the page
+  // updates itself as soon as it is in front again.
   void SetClickGadget(std::function<void(FigureType, Done)> action) { _clickGadget = std::move(action); }
   void SetClickEquipment(std::function<void(EquipmentType, Done)> action) { _clickEquipment = std::move(action); }
   void SetClickJewelry(std::function<void(JewelrySlotType, Done)> action);
   void SetClickGloves(Done action) { _clickGlovesAction = std::move(action); }
   void SetClickBattleBanner(Done action);
 
-  // These functions set what the buttons do that show or hide the equipment and the banner on the hero. Both
+  // These functions set the actions of the buttons that show or hide the equipment and the banner on the hero. Both
   // actions call back when the server has answered.
   void SetClickVisibility(std::function<void(EquipmentType, Done)> action) { _clickVisibility = std::move(action); }
   void SeClickBannerVisibility(Ask action) { _clickBannerVisibility = std::move(action); }
@@ -60,8 +60,8 @@ class HeroPage : public PopupPage {
   void ChangeEquipmentVisibility(EquipmentType type);
 
   void SetClickJewelry(Done action);                       // the button that opens the jewelry collections
-  void SetClickArtifact(Done action);                      // opens the artifacts
-  // These functions set what the buttons do that invite another player into the clan, promote him, and demote him.
+  void SetClickArtifact(Done action);                      // the button that opens the artifacts
+  // These functions set the actions of the buttons that invite another player into the clan, promote or demote him.
   void SetClickInvite(Ask action);
   void SetClickUpRank(Ask action);
   void SetClickDownRank(Ask action);

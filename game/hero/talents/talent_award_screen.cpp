@@ -28,12 +28,13 @@ ScreenTalentShardsPopup::Way ScreenTalentShardsPopup::GetBarMovement(uint64_t sh
                                                                      uint64_t shardsForPoint, bool includesGain) {
   if (!includesGain) return {.from = shards, .to = shards + gain};
 
-  // A full bar becomes a talent point, and is empty again. Example: 10 shards make a point. The player had 8 shards
-  // and gained 5, so 3 are left. These are fewer than he has gained, which only happens if he got a point.
+  // `shards` contains the whole gain, unless some of the shards have become a talent point. So if the player has
+  // fewer shards than he has gained, he got a point. Example: 10 shards make a point. He had 8 and gained 5, so 3
+  // are left.
   bool hasNewPoint = shards < gain;
   if (!hasNewPoint) return {.from = shards - gain, .to = shards};
 
-  uint64_t endOfBar = shardsForPoint;
+  uint64_t endOfBar = shardsForPoint;  // the bar stops here, and doesn't show the shards that are left
   return {.from = ShardsBeforePoint(shards, gain, shardsForPoint), .to = endOfBar};
 }
 

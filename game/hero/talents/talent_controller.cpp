@@ -37,8 +37,8 @@ void TalentController::Open(const Ptr<MainPack>& main, TalentPage& page, const D
   if (complete) complete();
 }
 
-// Buys the next level of a talent. Some talents improve only one element or one type of equipment. `type` is the
-// one that the player has chosen, for example "fire".
+// Buys the next level of a talent. Some talents improve only one element or one type of equipment, which the player
+// chooses. `type` is the name of his choice, for example "fire".
 Task<> TalentController::OnClickUpgrade(int id, Text type, Done complete) {
   auto form = make<UpgradeTalentPost>();
   form->id = std::to_string(id);
@@ -46,8 +46,8 @@ Task<> TalentController::OnClickUpgrade(int id, Text type, Done complete) {
   auto answer = co_await UpgradeTalentSendServerData::Request(form);
   if (!answer) co_return;
 
-  int upgradeCount = TalentUpgrade() + 1;
-  TalentUpgrade(upgradeCount);      // stores the new number
+  int upgradeCount = TalentUpgrade() + 1;  // counts all upgrades on this device, for analytics
+  TalentUpgrade(upgradeCount);             // saves the new count
   SetFromUpgradeTalent(*_mainData, *answer, id, type);
 
   ReportUpgrade(id, answer->level, upgradeCount, _mainData->profile->TalentsFree());

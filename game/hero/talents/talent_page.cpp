@@ -128,6 +128,7 @@ void TalentPage::SetOffSlots() {
     const auto& slot = slots[i];
     const auto& talent = *slot->Item();
 
+    // All talents of a row open together. So only the last one has a text that says how many points are missing.
     bool isExplained = _main->IsMy && IsLastOfRow(slots, i);
     slot->SetMissingPoints(MissingPoints(talent), isExplained);
 
@@ -137,7 +138,7 @@ void TalentPage::SetOffSlots() {
   }
 }
 
-// Returns whether the next slot begins a new row. All talents of a row open at the same number of spent points.
+// Returns whether this slot is the last of its row. The next row opens at another number of spent points.
 bool TalentPage::IsLastOfRow(const List<Ref<TalentSlot>>& slots, size_t index) const {
   if (index + 1 == slots.size()) return true;
   return MissingPoints(*slots[index]->Item()) != MissingPoints(*slots[index + 1]->Item());

@@ -22,9 +22,9 @@ DESCRIBE_COMPONENT(IndicatorTime);
 namespace {
 constexpr double secondsBetweenUpdates = 0.2;
 
-// Each answer of "/main" lists these groups of red dots if they are on. So a group that is missing in the answer
-// is switched off. All other groups stay on until the player has looked at them, because the server lists them
-// only once.
+// The server names these groups of red dots in each answer of "/main", as long as they are needed. So if an answer
+// doesn't name one of them, the group is switched off. The server names any group outside this list only once, so
+// such a group stays on until the player has looked at it.
 constexpr IndicatorMainType groupsOfEachAnswer[] = {IndicatorMainType::shop, IndicatorMainType::achievements,
                                                     IndicatorMainType::quests, IndicatorMainType::quests_arena,
                                                     IndicatorMainType::quests_clans};

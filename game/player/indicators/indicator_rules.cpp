@@ -99,8 +99,8 @@ Rule NewEquipmentRule(EquipmentType type) {
   };
 }
 
-// Returns the rule for new jewels of a type, such as rings. The first ring that a player wins is put on at once. So
-// if the hero wears no ring, the slots for rings aren't open yet.
+// Returns the rule for new jewels of a type, such as rings. The slots for rings open when the player gets his first
+// ring, which the server puts on the hero at once.
 Rule NewJewelryRule(JewelryType type) {
   return [type](const MainPack& main) {
     bool isSlotOpen = main.GetEquipJewelry(type) != nullptr;
@@ -245,8 +245,8 @@ bool CanTakeArenaTickets(const MainPack& main) {
   return !HasResource(main, ResourceType::tickets, AppSettings::Global()->arena_limit_free_ticket);
 }
 
-// Returns whether the arena is open but the player has never entered it. The first visit is remembered by the
-// red-dot group `arena`, which ArenaController switches on then.
+// Returns whether the arena is open but the player has never entered it. ArenaController switches on the group
+// `arena` at the first visit. This group has no red dots, and only remembers the visit.
 bool MustDiscoverArena(const MainPack& main) {
   bool hasEnteredArena = IsGroupOn(IndicatorMainType::arena);
   return IsArenaOpen(main) && !hasEnteredArena;

@@ -89,7 +89,8 @@ INDICATOR_SIGNAL(HomeHealthUpgrade)  // the player can pay for an upgrade of the
 INDICATOR_SIGNAL(HomeTopSignal)      // the player is new on a leaderboard
 
 // Quests. There are three lists of quests, and each has these signals:
-// - "Indicator" in the name: the server knows of a reward in the list.
+// - "Indicator" in the name: the server has said that the list has a reward. This signal is only needed until the
+//   player opens the list. From then on, the client knows the quests, and the "Award" signals take over.
 // - "Award": a reward can be claimed for the first, second or third quest, or for the whole list ("Main").
 // - "NewQuest": the list has new quests that the player hasn't seen yet.
 INDICATOR_SIGNAL(QuestsIndicatorSignal)
