@@ -49,8 +49,8 @@ bool roundsUp(Digits quotient, Digits remainder, Digits divisor) {
 }
 }  // namespace
 
-// Both constructors round the value, because the formats ".6e" and ".14e" write only 7 and 15 significant digits.
-// Infinity and "not a number" become 0.
+// Both constructors round the value on purpose: 0.1f isn't exactly 0.1, but its first 7 digits are right. The
+// format ".6e" writes 7 significant digits, and ".14e" writes 15. Infinity and "not a number" become 0.
 Decimal::Decimal(float value)
     : Decimal(std::isfinite(value) ? ofScientific(fmt::format("{:.6e}", value)) : Decimal()) {}
 Decimal::Decimal(double value)
@@ -71,7 +71,7 @@ Decimal Decimal::ofScientific(std::string_view text) {
   }
   int places = digitCount - 1 - exponent;      // decimal places; one digit is in front of the point
 
-  // Remove the zeros at the end. The number 0 keeps its places, because they don't change its value.
+  // Remove the zeros at the end. The number 0 has no other digits, so the loop would never end.
   while (digits != 0 && digits % 10 == 0) {
     digits /= 10;
     --places;
@@ -110,8 +110,8 @@ void Decimal::align(Decimal& a, Decimal& b) {
   if (surplus > 0) fine = {withoutLastDigits(fine.digits_, surplus), coarse.places_};
 }
 
-// If the sum has too many digits, returns a number of 38 nines instead, which has the same sign and as many decimal
-// places.
+// If the sum doesn't fit into 128 bits, returns a number of 38 nines instead, which has the same sign and as many
+// decimal places.
 Decimal Decimal::operator+(const Decimal& other) const {
   auto a = *this;
   auto b = other;
@@ -123,9 +123,9 @@ Decimal Decimal::operator+(const Decimal& other) const {
   return {sum, a.places_};
 }
 
-// If the product has too many digits, the longer factor is rounded until the product fits. Each rounding costs a
-// digit of the factor and a decimal place of the product. If the product has no decimal places left, the result
-// is the largest possible number.
+// If the product doesn't fit into 128 bits, the longer factor is rounded by one digit after another until it fits:
+// 12.346 becomes 12.35, and the product has one decimal place less. If the product has no decimal places left, the
+// result is the largest possible number.
 Decimal Decimal::operator*(const Decimal& other) const {
   Digits a = digits_;
   Digits b = other.digits_;
@@ -146,12 +146,14 @@ Decimal Decimal::operator*(const Decimal& other) const {
   return {product, places};
 }
 
-// Long division, as on paper: each step appends one digit to the quotient. 7 / 0.4 gives 1, then 17, then 17.5.
+// Long division, as on paper: each step appends one digit to the quotient. The decimal point is ignored at first.
+// So 7 / 0.4 becomes 7 / 4, which gives the digits 1, 7 and 5. `places` tells where the point belongs: 17.5.
 Decimal Decimal::operator/(const Decimal& other) const {
   if (!other.digits_) throw std::domain_error("division by zero");
 
-  // Each step below appends a digit to the remainder, which can be as long as the divisor. So shorten a divisor
-  // that leaves no room for this digit. Each digit that is removed from the divisor is one decimal place less.
+  // Each step below multiplies the remainder by 10. The remainder can be almost as large as the divisor, so the
+  // divisor must have at least one digit less than the largest number. Round a longer one: 0.126 becomes 0.13,
+  // which has one decimal place less.
   Digits divisor = absolute(other.digits_);
   int placesOfDivisor = other.places_;
   while (!hasRoomForDigits(1, divisor)) {
@@ -163,8 +165,8 @@ Decimal Decimal::operator/(const Decimal& other) const {
   Digits quotient = absolute(digits_) / divisor;
   Digits remainder = absolute(digits_) % divisor;
 
-  // The decimal places of the quotient. For 12 / 0.004, the quotient is 12 / 4 = 3 and has -3 places, because three
-  // digits before the point are still missing.
+  // The decimal places of the quotient. They can be negative at first: 12 / 0.004 becomes 12 / 4 = 3 with -3
+  // places, which means 3000.
   int places = places_ - placesOfDivisor;
   auto appendDigit = [&] {
     quotient = quotient * 10 + remainder * 10 / divisor;
@@ -172,9 +174,9 @@ Decimal Decimal::operator/(const Decimal& other) const {
     ++places;
   };
 
-  // Append the missing digits before the point, even if they are zeros: 12 / 0.004 is 3000.
+  // Append digits until the places are no longer negative: 3 with -3 places becomes 3000 with 0 places.
   while (places < 0 && hasRoomForDigits(1, quotient)) appendDigit();
-  bool isTooLarge = places < 0;  // there was no room for all of them
+  bool isTooLarge = places < 0;  // there was no room for all digits
   if (isTooLarge) return {withSign(largest, isNegative), 0};
 
   // Append decimal places until the quotient is exact or long enough.

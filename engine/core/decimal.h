@@ -45,6 +45,6 @@ class Decimal {
   static void align(Decimal& a, Decimal& b);
 
   // The value is digits_ / 10^places_: 12.5 has the digits 125 and one place.
-  Digits digits_ = 0;      // up to 38 digits
+  Digits digits_ = 0;      // has room for every number of 38 digits
   int places_ = 0;
 };

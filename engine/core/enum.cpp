@@ -8,7 +8,7 @@ EnumTable::EnumTable(std::string_view values) {
   int nextValue = 0;
   while (!trimmed(values).empty()) {
     auto entry = takePart(values, ',');                    // "rare = 4", or only "rare"
-    auto name = trimmed(takePart(entry, '='));
+    auto name = trimmed(takePart(entry, '='));             // "rare"; `entry` keeps only what follows the "="
     auto number = trimmed(entry);                          // "4", or empty
     if (!number.empty()) nextValue = numberOf<int>(number).value();
     if (name.ends_with('_')) name.remove_suffix(1);        // `delete_` means "delete", which is a keyword of C++

@@ -35,8 +35,8 @@ class Members {
     return known.emplace(&type, Members(type, record)).first->second;
   }
 
-  // Returns the member of this name, or null. If no name is the same, upper and lower case don't matter. Tries the
-  // member with the index `expected` first, which is faster than a search.
+  // Returns the member with exactly this name. If there is none, returns one whose name differs only in upper and
+  // lower case, or else null. Tries the member with the index `expected` first, which is faster than a search.
   const Member* find(std::string_view name, size_t expected) const {
     bool isExpected = expected < members_.size() && members_[expected].name == name;
     if (isExpected) return &members_[expected];

@@ -284,23 +284,24 @@ const Type& typeOf() {
 // numbers, which is why nested types must stand above the RECORD line.
 
 namespace describe {
-// A type of its own for each number, so that a record can have one overload of field_() for each field.
+// At<0>, At<1> and so on are different types. So a record can have many functions with the name field_: one for
+// each field, with its own At<N> as the parameter.
 template <int N>
 struct At {};
 
 // Returns the name that a field has in JSON and templates: the identifier `template_` gives "template".
 Text fieldName(const char* identifier);
 
-// RECORD uses this to find out from which record the class T derives: decltype(inherited<T>(0)) is a pointer to
-// that base record, or void* if there is none. RECORD asks this before it declares T::DescribedRecord. At that
-// point, T only has the DescribedRecord that it inherits from its base.
+// Tells from which record the class T derives: decltype(inherited<T>(0)) is a pointer to this base record, or void*
+// if there is none. This only works before RECORD declares T::DescribedRecord, which is T itself. Until then, T
+// inherits the DescribedRecord of its base record.
 template <class T>
 typename T::DescribedRecord* inherited(int);
 template <class T>
 void* inherited(...);
 
-// Returns false if the second argument of RECORD is wrong or missing. `Stated` is this argument, and `Inherited`
-// is the type of inherited<T>(0).
+// Returns whether RECORD names the right base record: RECORD(T, Stated) if T derives from the record `Stated`, and
+// RECORD(T) if T derives from no record. `Inherited` is the type of inherited<T>(0).
 template <class Inherited, class Stated = void>
 constexpr bool statesBase() {
   if constexpr (std::is_void_v<Stated>) return std::is_same_v<Inherited, void*>;

@@ -33,8 +33,8 @@ bool isConnectedByCable(const fs::path& card) {
 // which the machine can't be recognised.
 Text hardwareAddress(const Text& cardsFolder) {
   std::error_code error;
-  // A set is sorted, so that the first card is always the same one.
-  std::set<fs::path> cards(fs::directory_iterator(cardsFolder, error), {});
+  fs::directory_iterator begin(cardsFolder, error), end;
+  std::set<fs::path> cards(begin, end);  // a set is sorted, so that the first card is always the same one
   for (const auto& card : cards) {
     if (!isConnectedByCable(card)) continue;
 

@@ -19,8 +19,9 @@ MemoryInUse memoryInUse() {
 }
 
 namespace {
-// Lets the heap grow by the memory that the start of the program needs. Asks for large pages, which the system
-// provides faster. Later, the heap grows by small pages, because a single large one would delay a frame.
+// Lets the heap grow by the memory that the start of the program needs. Asks for large pages, because the system
+// provides a few large ones faster than thousands of small ones. Later, the heap grows by small pages, because even
+// one large page would delay a frame.
 void growHeapInLargePages() {
   constexpr int bytesForStart = 64 << 20;      // mainly for the screen and the atlas
   auto oldEnd = reinterpret_cast<uintptr_t>(sbrk(0));      // where the heap ends now
