@@ -13,10 +13,12 @@ constexpr size_t smallPicturesInPiece = 24;
 constexpr unsigned drawingsBetweenTidying = 64;
 constexpr unsigned drawingsThatSmallTilesStay = 1000;
 
-// The budget is the room that the atlas usually has. It is measured in rows of cells.
-constexpr float screensInBudget = 5.0f;  // so many full screens of pictures have room
-constexpr int leastRowsInBudget = 12;
-constexpr int leastRowsOfPage = 1;       // the rows of a page that is opened beyond the budget
+// The budget is the room that the atlas usually has.
+constexpr float screensInBudget = 5.0f;  // the pictures of so many full screens have room
+constexpr int leastRowsInBudget = 12;    // rows of cells; the least budget, for small screens
+
+// The height of a page, in rows of cells.
+constexpr int leastRowsOfPage = 1;  // of a page that is opened beyond the budget
 constexpr int mostRowsOfPage = Atlas::cellsAcross;
 
 constexpr int borders = 2;  // the width of a tile's borders together: one pixel on each side
@@ -295,13 +297,15 @@ bool Atlas::continuePainting(const Upload& upload, bool mayOpenPage) {
 
   PicturePtr missing = nextMissing();
   if (missing) {
-    bool canContinue = mayOpenPage || hasRoomForRowOf(*missing);
-    if (canContinue) paintRowOfTiles(missing, /*mayUseExtraPages=*/true, upload);
-    return canContinue;
+    bool hasRoom = mayOpenPage || hasRoomForRowOf(*missing);
+    if (!hasRoom) return false;
+
+    paintRowOfTiles(missing, /*mayUseExtraPages=*/true, upload);  // can't fail, because there is room
+    return true;
   }
   if (expected_.empty()) return false;
 
-  continueExpected(upload);
+  continueExpected(upload);  // if the picture has no room, this gives it up, and the next call tries another one
   return true;
 }
 
@@ -512,11 +516,11 @@ Atlas::Cell* Atlas::findRoom(std::span<Cell> cells, Grid grid) {
 Atlas::Cell* Atlas::findOrMakeRoom(std::span<Cell> cells, Grid grid, unsigned keepUsedSince) {
   if (Cell* cell = findRoom(cells, grid)) return cell;
 
-  while (Cell* cell = nextToEmpty(cells, keepUsedSince)) {
+  while (Cell* cell = nextToEmpty(cells, keepUsedSince)) {  // never the same cell twice
     dropPicturesIn(*cell, keepUsedSince);
 
-    // Only finished pictures are dropped, so the cell may still hold a tile of an unfinished one. The loop then
-    // goes on to another cell, because nextToEmpty() skips cells without finished pictures.
+    // The cell may still hold a tile of a picture that is only painted in part, because such pictures are never
+    // dropped here. If this tile leaves no room, try the next cell.
     bool isEmpty = cell->taken == 0;
     if (isEmpty || cell->hasFreeSlotFor(grid)) return cell;
   }

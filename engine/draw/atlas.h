@@ -21,8 +21,7 @@
 class Atlas {
  public:
   // The side of a cell in pixels. A tile has a border of one pixel on each side, because the graphics device also
-  // reads the pixels beside a tile. A cell holds one full tile, or two tiles of half its width, whose borders need
-  // 4 pixels.
+  // reads the pixels beside a tile. Two small tiles beside each other have four such borders, which need 4 pixels.
   static constexpr int cellSide = Picture::tileSide + 4;
   static constexpr int cellsAcross = 31;
   static constexpr int pageWidth = cellSide * cellsAcross;

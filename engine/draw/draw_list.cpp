@@ -270,17 +270,17 @@ void DrawList::clear() {
   needsReordering_ = false;
 }
 
-// Draws the scene, but skips the objects behind a backdrop, which hides all other screens. pathToBackdrop_ remembers
-// the backdrop of the last frame. If this has changed, up to three tries are needed: the first one finds that the old
-// backdrop is gone, the second one draws everything and finds the new backdrop, and the third one skips what is
-// behind the new backdrop.
+// Draws the scene, but skips the objects behind a backdrop, which hides all other screens. To skip them, it must
+// know the backdrop from the last frame. If another object draws the backdrop now, the scene is visited three
+// times: the first visit finds that the old backdrop is gone, the second one finds the new backdrop, and the third
+// one skips the objects behind it.
 void DrawList::build(const SceneObject& root) {
   while (!tryToBuild(root)) Atlas::current().cancelDrawing();
 }
 
-// Draws the scene, but skips the objects behind the backdrop that was found last. Returns false if that backdrop is
-// gone, or if there is a new one in front of it. In both cases, the wrong objects were skipped, so the list must be
-// built again.
+// Draws the scene, but skips the objects behind the known backdrop (pathToBackdrop_). Returns false if that
+// backdrop is gone, or if there is a new one in front of it. In both cases, the wrong objects were skipped, so the
+// list must be built again.
 bool DrawList::tryToBuild(const SceneObject& root) {
   // During the visit, handleBackdrop() changes these two flags when it finds a backdrop.
   isBackdropAhead_ = !pathToBackdrop_.empty();
@@ -312,8 +312,8 @@ void DrawList::visit(const SceneObject& object) {
   if (!object.isActive()) return;
   if (isHiddenByBackdrop(object)) return;
 
-  // Most rows of a long list lie outside of its Clip, so they are skipped as a whole. Elsewhere, isVisible() leaves
-  // out each single picture that can't be seen.
+  // Most rows of a long list lie far outside of its Clip, so skip them as a whole. Objects without a Clip are
+  // always visited, and isVisible() leaves out their pictures that lie outside of the screen.
   if (state_.isClipped && isFarOutside(object)) return;
 
   State stateAround = state_;
@@ -329,9 +329,9 @@ void DrawList::visit(const SceneObject& object) {
   state_ = stateAround;
 }
 
-// Returns whether the object can be skipped, because the backdrop that was found last will hide it. That is so for
-// all objects that come before the backdrop. Only the object that draws the backdrop and its ancestors aren't
-// skipped, because otherwise the visit wouldn't reach the backdrop.
+// Returns whether the object can be skipped, because the known backdrop will hide it. That is so for all objects
+// that come before the backdrop. Only the object that draws the backdrop and its ancestors aren't skipped, because
+// otherwise the visit wouldn't reach the backdrop.
 bool DrawList::isHiddenByBackdrop(const SceneObject& object) const {
   if (!isBackdropAhead_) return false;
   if (state_.mayBeReordered) return false;  // sorting can bring the object in front of the backdrop
@@ -429,7 +429,9 @@ void DrawList::sortBatches(size_t firstBatch) {
     std::rotate(place, batch, batch + 1);
     needsReordering_ = true;
   }
-  needsNewBatch_ = true;  // another batch may be the last one now, and must not get the next triangles
+
+  // Only the batch whose indices were added last can grow. After the sorting, it may no longer be the last batch.
+  needsNewBatch_ = true;
 }
 
 // Brings the indices into the order of the batches, and joins neighbouring batches that can be drawn by one call.
@@ -562,10 +564,12 @@ void DrawList::tiledTriangles(const Picture& picture, std::span<const Vertex> po
     Polygon polygon;
     for (uint16_t corner : corners.first(3)) polygon.add(countedInTiles(points[corner]));
 
-    // A quad consists of two triangles, whose corners are 0 1 2 and 0 2 3. So only the last corner is still
-    // missing.
+    // If the next triangle completes a quad, add the quad's fourth corner, so that both triangles are cut together.
     bool isQuad = startsWithQuad(points, corners);
-    if (isQuad) polygon.add(countedInTiles(points[corners[5]]));
+    if (isQuad) {
+      uint16_t fourthCorner = corners[5];  // the corners of the two triangles are 0 1 2 and 0 2 3
+      polygon.add(countedInTiles(points[fourthCorner]));
+    }
 
     polygon.cutIntoTiles(
         picture, [&](int column, int row, const Polygon& part) { addPartOfTile(picture, column, row, part.all()); });
@@ -724,7 +728,8 @@ void DrawList::rectangle(const Box& box, const Color& color) {
   bool hidesAllBefore = isOpaque(packedColor) && fillsScreen(box) && staysInPlace;
   if (hidesAllBefore) {
     removeAllTriangles();
-    Atlas::current().postponePainting();  // only of the pictures so far, which the rectangle hides
+    // The pictures that were used so far are hidden now, so this frame needn't wait until they are painted.
+    Atlas::current().postponePainting();
   }
   quad(nullptr, box, packedColor, wholePicture, /*snap=*/false);
 }
@@ -735,22 +740,24 @@ void DrawList::backdrop(const Box& box, const Color& color) {
   if (hidesOtherScreens) handleBackdrop();
 }
 
-// Called when the present object has drawn a backdrop that hides all other screens. Finds out whether it is the one
-// that was found last, whose path is in pathToBackdrop_.
+// Called when the present object has drawn a backdrop that hides all other screens. build() skips the objects
+// behind the backdrop that it knows from an earlier visit (pathToBackdrop_). If this is another one, the scene may
+// have to be visited again.
 void DrawList::handleBackdrop() {
   std::vector<const SceneObject*> path;
   for (const auto* object = object_; object; object = object->parent()) path.push_back(object);
 
-  bool isFoundAgain = path == pathToBackdrop_;
-  if (isFoundAgain) {
+  bool isKnown = path == pathToBackdrop_;
+  if (isKnown) {
     isBackdropAhead_ = false;  // the next objects are in front of it, so they are no longer skipped
     return;
   }
 
-  // The backdrop that was found last is still to come, and will hide this one.
+  // The known backdrop is expected later in this visit. It will be drawn in front of this one and hide it.
   if (isBackdropAhead_) return;
 
-  // A new backdrop hides objects that have already been drawn. So build() starts again, and skips them.
+  // This new backdrop hides objects that have already been drawn. So build() visits the scene again, and skips
+  // them.
   pathToBackdrop_ = std::move(path);
   hasNewBackdrop_ = true;
 }

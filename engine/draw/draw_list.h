@@ -160,8 +160,8 @@ class DrawList {
   const SceneObject* object_ = nullptr;  // the object whose components are drawing now
   const SceneObject* canvas_ = nullptr;
 
-  // The object that drew the backdrop that was found last, and its ancestors. Some of them may no longer exist, so
-  // the pointers are only compared.
+  // The known backdrop: the object that drew it in an earlier visit, and the ancestors of this object. Some of them
+  // may no longer exist, so the pointers are only compared.
   std::vector<const SceneObject*> pathToBackdrop_;
   bool isBackdropAhead_ = false;  // the visit hasn't reached that object yet, and skips what its backdrop hides
   bool hasNewBackdrop_ = false;   // this visit has found another backdrop, so the list must be built again

@@ -16,10 +16,10 @@ constexpr float smallestDisplaySize = 25, smallestDisplaySizeOfCapitals = 24;
 // In the display font, texts that aren't in capitals are enlarged, see enlargedForLowLetters().
 constexpr float enlargementOfLowLetters = 1.15f, largestEnlargedLine = 32;
 
-// How small letters can become if the text is too long. 0.7 means 70 % of fontSize.
-constexpr float smallestShareInOneLine = 0.7f;  // a longer text is broken into lines
-constexpr float smallestShareInLowBox = 0.5f;  // for one line, if the rectangle is too low for a second one
-constexpr float smallestShareInLines = 0.4f;
+// If a text is too long, its letters become smaller, but not below these limits. 0.7 means 70 % of fontSize.
+constexpr float smallestShareInOneLine = 0.7f;  // a text that would need smaller letters is broken into lines
+constexpr float smallestShareInLowBox = 0.5f;  // of a single line, if the rectangle is too low for a second one
+constexpr float smallestShareInLines = 0.4f;  // of a text that is broken into lines
 constexpr float smallestShareOfWholeWord = 0.6f;  // a long name is broken rather than shown in smaller letters
 constexpr int searchRounds = 5;  // of the binary search for the largest letters that fit
 
@@ -327,9 +327,8 @@ TextFormat Label::formatForLines(TextFormat format, Vec2 room, size_t linesAlway
 // Returns how large the letters can be if the text is broken into lines: 0.6 means 60 % of their full size. If
 // the text never fits, returns smallestShareInLines.
 float Label::largestShare(const TextFormat& format, Vec2 room, size_t linesAlwaysAllowed) const {
-  // With TextFit::shrink, the letters of a single line shrink down to smallestShareInOneLine. A text that is too
-  // long for that is broken into lines, whose letters are never larger than this size. Otherwise a long text could
-  // have larger letters than a shorter one.
+  // With TextFit::shrink, a text in a single line can shrink to smallestShareInOneLine. A longer text is broken
+  // into lines, but its letters must not be larger than those of the shorter text.
   float largest = fit_ == TextFit::grow ? 1 : smallestShareInOneLine;
   if (fitsInLines(format, largest, room, linesAlwaysAllowed)) return largest;
 

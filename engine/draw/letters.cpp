@@ -182,7 +182,8 @@ Frame frameOf(const Key& key, const hb_glyph_extents_t& extents) {
   auto roundedDown = [&](int units) { return static_cast<int>(std::floor(static_cast<float>(units) * pixelsPerUnit)); };
   auto roundedUp = [&](int units) { return static_cast<int>(std::ceil(static_cast<float>(units) * pixelsPerUnit)); };
 
-  // y counts upwards here, so extents.height is negative.
+  // y counts upwards here. extents.height leads from the upper edge of the letter down to the lower one, so it is
+  // negative.
   int left = roundedDown(extents.x_bearing);
   int right = roundedUp(extents.x_bearing + extents.width);
   int top = roundedUp(extents.y_bearing);

@@ -272,8 +272,8 @@ class Coverage {
       uint64_t marked = changedPixels_[word];
       changedPixels_[word] = 0;
 
-      // The pixel after a marked one changes, too. If a word of 64 bits ends between the two pixels, `carried`
-      // brings the second one into the next word.
+      // cross() changes two neighbouring pixels, but marks only the first one. If a word of 64 bits ends between
+      // the two, `carried` brings the second one into the next word.
       uint64_t changes = marked | marked << 1 | carried;
       carried = marked >> 63;
 

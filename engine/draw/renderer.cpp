@@ -265,7 +265,7 @@ bool Renderer::prepareScene() {
   scene.needsDrawing = false;
   if (hasChanged) prepare(scene.root());
 
-  // The window keeps its old picture while the loading screen waits for a new screen.
+  // While a new screen is loading, the window keeps its old picture, so that the player sees no incomplete screen.
   bool mayShowChange = !scene.keepsPicture;
 
   // If this frame can't show everything yet, the next one must draw again.
@@ -339,7 +339,7 @@ void Renderer::countFrameWithMissingPictures() {
   else framesWithMissingPictures_ = 0;
 }
 
-// Paints large pictures in the time that is left in this frame.
+// Paints pictures that are still missing, or that later frames may need, in the time that is left in this frame.
 void Renderer::paintInSpareTime() {
   auto& atlas = Atlas::current();
   bool mayOpenPage = framesWithMissingPictures_ > framesBeforeNewPage;
@@ -352,7 +352,7 @@ void Renderer::paintInSpareTime() {
     hasPainted = true;
   }
 
-  bool isWorkLeft = atlas.isMissingPictures() || atlas.isExpecting();  // for this frame, or in advance for later ones
+  bool isWorkLeft = atlas.isMissingPictures() || atlas.isExpecting();
   if (isWorkLeft && !hasPainted) ++framesWithoutPainting_;
   else framesWithoutPainting_ = 0;
 }
@@ -370,8 +370,9 @@ void Renderer::rest() {
   returnFreeMemory();
 }
 
-// Closes the extra pages that single frames have needed. For this, drops all pictures and pages, opens the usual
-// pages (Atlas::budget()), and paints the pictures that are on the screen now.
+// Closes the extra textures (pages) that the atlas has opened for a frame with unusually many pictures. For this,
+// drops all pictures and pages, opens the usual pages (Atlas::budget()), and paints the pictures that are on the
+// screen now.
 void Renderer::rebuildAtlas() {
   Atlas::current().clear();
   openTextures();

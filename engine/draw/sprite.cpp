@@ -33,7 +33,8 @@ struct SpriteFile {
 
 namespace {
 // A factor compares the size at which a sprite is painted with its usual size on this screen: 2 means twice as
-// large. If a sprite is shown smaller or larger than usual, its picture is up to 8 times smaller or larger, too.
+// large. A sprite that is shown smaller or larger than usual is also painted smaller or larger, but only within
+// these limits.
 constexpr float smallestFactor = 1 / 8.f;
 constexpr float largestFactorOfAll = 8;
 
@@ -46,7 +47,8 @@ constexpr float largestFactorOfFlatLight = 4;
 
 // A picture can be enlarged by 2 % without a visible difference. Beyond that, a larger one is painted.
 constexpr float invisibleEnlargement = 1.02f;
-// A large picture is enlarged by up to 30 %, because the next larger one would take four times the memory.
+// A large picture is enlarged by up to 30 %. The next larger one would have twice its width and height, and so take
+// four times the memory.
 constexpr float invisibleEnlargementOfLarge = 1.3f;
 // If a smaller picture exists already, it is enlarged by up to 15 % before a larger one is painted. When a dialog
 // pops up, its sprites are a little too large for a moment, and they shouldn't all be painted again for that.
@@ -137,7 +139,7 @@ void reportMissing(SpriteFile& sprite) {
   logWarning("There is no sprite " + sprite.path);
 }
 
-// Returns a number that changes whenever there are new files, so that missing sprites may have come.
+// Returns a number that changes when the game gets new files. It is then worth searching again for missing sprites.
 unsigned versionOfFiles() {
   folders();  // the first call adds the built-in folder, which changes resourceVersion()
   return resourceVersion();

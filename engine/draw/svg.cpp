@@ -449,8 +449,8 @@ class Reader {
   Stroke penFor(const Outline& shape, const Style& style) const {
     Stroke pen = style.pen;
 
-    // Only a closed dark line is an outline. Over an open one, the file often paints a narrower coloured line,
-    // which then has dark edges. If the dark line became thinner, these edges would disappear.
+    // Only a closed dark line is an outline. An open one often lies below a narrower coloured line, such as a rope,
+    // and gives it dark edges. If the dark line became thinner, these edges would disappear.
     bool isOutline = style.stroke == outlineColor && !shape.empty() && shape.front().isClosed;
     if (isOutline) pen.width *= outlineWidth_;
 
@@ -470,9 +470,9 @@ class Reader {
 
 Vec2 svgSize(std::string_view svg) { return viewBoxOf(svg).size(); }
 
-// Returns how wide the dark outlines of an enlarged drawing are painted: 0.75 means 75 % of their width. `size` is
-// the size of the drawing in its file. It tells whether this is an icon or a building, which have fixed sizes.
-// `scale` is the enlargement of the drawing.
+// Returns how wide the dark outlines of an enlarged drawing are painted, as a share of the width to which they
+// would grow. With a `scale` of 2 and the result 0.75, they are 1.5 times as wide as in the file. `size` is the
+// size in the file. It tells whether this is an icon or a building, which have fixed sizes.
 float outlineShare(Vec2 size, float scale) {
   if (scale <= 1) return 1;
 
@@ -484,8 +484,8 @@ float outlineShare(Vec2 size, float scale) {
   bool isIcon = size == iconSize;
   if (!isIcon) return 1;
 
-  // The outlines of an icon that is shown at twice its size grow less than the icon, to 1.5 times their width in
-  // the file. Those of an even larger icon don't grow at all: they keep 90 % of their width in the file.
+  // At twice its size, the outlines of an icon are 1.5 times as wide as in the file. At any larger size, they are
+  // 0.9 times as wide as in the file.
   bool isLargeIcon = scale > 2;
   return isLargeIcon ? 0.9f / scale : 0.75f;
 }

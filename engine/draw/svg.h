@@ -17,9 +17,9 @@
 // returns {0, 0}.
 Vec2 svgSize(std::string_view svg);
 
-// Returns how wide the dark outlines of an enlarged drawing must be painted: 0.75 means 75 % of their width.
-// Otherwise, the outlines of an enlarged icon or building would be too thick beside the other pictures. `size` is
-// the size of the drawing in its file, and `scale` tells how many times larger it is shown.
+// Returns how wide the dark outlines of an enlarged drawing must be painted: 0.75 means 75 % of the width to which
+// they would grow. Otherwise, the outlines of an enlarged icon or building would be too thick beside the other
+// pictures. `size` is the size of the drawing in its file, and `scale` tells how many times larger it is shown.
 float outlineShare(Vec2 size, float scale);
 
 // An SVG file that is ready to be painted into a picture of a certain size. The drawing keeps its proportions, and is

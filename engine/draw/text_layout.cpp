@@ -341,8 +341,8 @@ void TextLayout::keepLines(size_t most) {
 }
 
 namespace {
-// Returns the piece to which the cursor belongs: the one with the character before the cursor, or at the start of
-// the line, the one with the first character. Returns null if the line is empty. `cursor` is the number of UTF-16
+// Returns the piece that contains the character before the cursor. At the start of a line, returns the piece that
+// contains the first character of the line. Returns null if the line is empty. `cursor` is the number of UTF-16
 // units of the text before the cursor.
 const TextPiece* pieceWithCursor(const TextLayout& layout, int line, size_t cursor) {
   size_t lineStart = layout.lineStarts[static_cast<size_t>(line)];

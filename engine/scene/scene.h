@@ -41,7 +41,7 @@ class Scene {
   void clear();
 
   bool needsDrawing = true;   // something visible has changed since the scene was last drawn
-  bool keepsPicture = false;  // the window keeps its old picture, because the loading screen waits for a new screen
+  bool keepsPicture = false;  // the window keeps its old picture, because a new screen is still loading
   bool needsLayout = true;    // some object below the root needs a new layout
 
  private:
