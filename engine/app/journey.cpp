@@ -100,13 +100,13 @@ Ref<SceneObject> find(const Text& path) { return find(Scene::current().root(), p
 
 // Returns how many letters must be changed, added or removed to turn one word into the other (Levenshtein).
 size_t editDistance(const Text& from, const Text& to) {
-  // distances[j] is the distance between the beginning of `from`, which grows by a letter in each round, and the
-  // first j letters of `to`. From an empty beginning, all j letters must be added.
+  // Each round of the loop below adds one letter of `from` to the comparison. distances[j] is the distance between
+  // the letters so far and the first j letters of `to`. Before the first round, all j letters must be added.
   std::vector<size_t> distances(to.size() + 1);
   std::iota(distances.begin(), distances.end(), size_t{0});
 
   for (char letter : from) {
-    std::vector<size_t> distancesBefore = distances;  // before `letter` was added to the beginning of `from`
+    std::vector<size_t> distancesBefore = distances;  // without `letter`
     distances[0] = distancesBefore[0] + 1;
     for (size_t j = 1; j <= to.size(); ++j) {
       bool isSameLetter = std::tolower(letter) == std::tolower(to[j - 1]);
@@ -457,7 +457,8 @@ void playCustomStep(Journey& journey, Arguments& arguments) {
 
   step->second(journey, arguments.rest());
 
-  // The `do` steps at the beginning of a journey prepare the game. Its first frame may only run after them.
+  // Run a frame, so that the game reacts to the step. Only the `do` steps at the beginning of a journey don't run
+  // one, because they prepare the game before its first frame.
   if (journey.hasBegun()) journey.pass(frameSeconds);
 }
 

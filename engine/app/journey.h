@@ -27,8 +27,11 @@ class SceneObject;
 
 class Journey {
  public:
-  // Adds a step of the game's own. The line `do offline` in a journey then calls the step "offline":
-  // Journey::offer("offline", [](const Text& arguments) { … });
+  // Adds a step of the game's own:
+  //
+  //   Journey::offer("offline", [](const Text& arguments) { … });
+  //
+  // The line `do offline` in a journey then calls this function.
   using CustomStep = std::function<void(const Text& arguments)>;
   static void offer(const Text& name, CustomStep step);
   // Adds a step whose function also gets the journey, so that it can play further steps or let time pass.

@@ -69,7 +69,7 @@ class PictureFinder {
     Sprite sprite = image.shownSprite();
     if (!image.isEnabled() || !sprite.exists()) return;
 
-    // A sprite with a fixed border is only stretched in its middle, so it needs no larger picture.
+    // A sprite with a fixed border has a plain middle, and only this is stretched. So it needs no larger picture.
     Vec2 stretch = image.object().size() / sprite.size();
     bool hasFixedBorder = sprite.inset() > 0;
     bool hasNoSize = stretch.x <= 0 || stretch.y <= 0;

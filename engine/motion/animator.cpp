@@ -7,7 +7,7 @@
 DESCRIBE_COMPONENT(Animator);
 
 namespace {
-// An event is called up to this many seconds too early, because times have rounding errors.
+// Times have rounding errors. So an event is due if its time is at most this many seconds ahead.
 constexpr double timeTolerance = 1e-6;
 
 Turns<Animator>& activeAnimators() {
@@ -24,8 +24,8 @@ FrameStep animatorStep(Phase::animators, advanceAnimators);
 void Animator::created() {
   loadController();
 
-  // A clip moves each part from the position that the part had when bind() was called. This may have happened while
-  // the object was hidden, and the program may have moved the part since then. So bind all parts again.
+  // A clip moves each part from the position that the part had when bind() was called. If the object was hidden at
+  // that time, the program may have moved the part since then. So bind all parts again.
   for (auto& part : parts_) part.release();
   rebind();
 }
@@ -154,8 +154,9 @@ bool Animator::canBeEntered(const AnimatorState& state) const {
   return hasConditions && areMet(state.enter);
 }
 
-// Called while the current state is `closed`, so that no trigger can start another state. Uses up the triggers that
-// would have done so. Otherwise they would do it when the closed state has ended.
+// Called when the current state is `closed`, which means that the `enter` conditions of other states can't end it.
+// Uses up the triggers that would have started another state now. Otherwise they would start it when the closed
+// state has ended.
 void Animator::ignoreTriggers(const AnimatorLayer& plan) {
   for (const auto& state : plan.states)
     if (canBeEntered(state)) useTriggers(state.enter);
@@ -215,6 +216,7 @@ void Animator::setClip(Layer& layer, Ptr<const AnimationClip> clip) {
   for (const auto& track : layer.clip->parts) layer.partIndices.push_back(partIndex(track.part));
   layer.time = std::min<double>(layer.time, layer.clip->length);
 
+  // If the clip begins at its start, no event is past, not even one at the time 0.
   bool beginsAtStart = layer.time <= 0;
   if (!beginsAtStart) skipPastEvents(layer);
 }

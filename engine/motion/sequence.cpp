@@ -97,8 +97,8 @@ double Timeline::nextCallbackTime(double after) const {
   double roundStart = round * length;
   double next = nextCallbackTimeInRound(after - roundStart) + roundStart;
 
-  // Rounding errors can make `next` the same moment as `after`. passTo() could then stop there again and again. So
-  // let it go on to its goal. On the way, moveForward() still runs the callbacks that are due.
+  // Rounding errors can make `next` the same moment as `after`. If passTo() stopped there, it would stay there for
+  // ever. With `never`, it moves on to its goal in one step, and moveForward() runs the callbacks on the way.
   bool isLater = next > after + timeTolerance;
   return isLater ? next : never;
 }
@@ -167,8 +167,8 @@ void Timeline::moveBack(double time) {
     if (start <= time) step->moveTo(time - start);
     else if (step->hasBegun()) step->sendBack();
 
-    // Callbacks can run even on the way back: a step that is a repeating sequence finishes its current round before
-    // it jumps to another one (see show()). A callback can move or end this sequence.
+    // A callback can move or end this sequence. Callbacks run even on the way back: if a step is a repeating
+    // sequence and goes back to an earlier round, it first plays its current round to the end (see show()).
     bool isInterrupted = moveCount() != moveCountBefore;
     if (isInterrupted) return;
   }

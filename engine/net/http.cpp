@@ -252,8 +252,6 @@ Text tagOf(CURL* handle) {
 
 // Completes the answer of an exchange that curl has ended.
 void complete(Exchange& exchange, CURLcode result) {
-  prepareConnectionForReuse(exchange.handle);
-
   long status = 0;
   curl_easy_getinfo(exchange.handle, CURLINFO_RESPONSE_CODE, &status);
   auto& answer = exchange.answer;
@@ -267,6 +265,9 @@ void complete(Exchange& exchange, CURLcode result) {
   }
   exchange.file = nullptr;      // removes the file if it isn't finished
 
+  // The connection stays open for the next request. Prepare it before the handle is removed, because its socket
+  // can't be found without the handle.
+  prepareConnectionForReuse(exchange.handle);
   curl_multi_remove_handle(exchanges().multi, exchange.handle);
   exchange.isDone = true;
 }

@@ -80,6 +80,6 @@ void waitForAll();
 // pending() calls it and doesn't count these answers, so that waitForAll() doesn't wait for them.
 extern std::function<int()> countHeldBack;
 
-// Ends all exchanges without an answer. The tasks that wait for them never continue.
+// Stops all requests and downloads. The tasks that wait for their answers never continue.
 void forgetAll();
 }  // namespace http

@@ -67,8 +67,8 @@ class Component : public Object {
   // Destroys this component, but not its object.
   void destroyComponent();
 
-  // Usually, each element of a template creates an object. If the class of an element has `joinsParent = true`,
-  // the element only adds a component to the object of the element around it.
+  // In a template file, an element usually creates an object: <Label/> creates one with a Label. If the class has
+  // `joinsParent = true`, the element only adds its component to the object of the element around it.
   static constexpr bool joinsParent = false;
   // If a class has `comesFirst = true`, its component is the first one of the object. Its update() and its other
   // functions are then called before those of the other components.

@@ -197,8 +197,9 @@ concept Complete = requires { sizeof(T); };
 template <class T>
 concept LambdaWithThisAuto = requires { &T::template operator()<T>; };
 
-// Returns whether a task may have a first parameter of this type. It is the object of a member function, or the
-// lambda itself. Frame::owner keeps the object, so a reference is enough. A lambda must be a copy.
+// Returns whether a task may have a first parameter of this type. In a member function, it is the object. A
+// reference is enough, because Frame::owner keeps the object while the task waits. In a lambda, it is the lambda
+// itself. This must be a copy, because the original may be destroyed while the task waits.
 template <class First>
 constexpr bool mayComeFirst() {
   using T = std::remove_cvref_t<First>;

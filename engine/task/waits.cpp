@@ -4,9 +4,9 @@
 // other static objects may add further tasks.
 [[clang::no_destroy]] task::Queues task::queues;
 
-// Returns a task that ends when `done` is called. The task also ends if all copies of `done` are destroyed without
-// a call. Only these copies hold the Command `called`, so it is destroyed with the last of them, and this continues
-// the tasks that wait for it.
+// Returns a task that ends when `done` is called. Each copy of `done` holds a copy of the Command `called`. If all
+// of them are destroyed without a call, the task ends, too, because a Command continues the waiting tasks when its
+// last copy is destroyed.
 Task<> untilCalled(const std::function<void(std::function<void()> done)>& begin) {
   Command called;
   begin([called] { called.execute(); });

@@ -13,8 +13,7 @@ bool isInside(const SceneObject* object, const SceneObject& ancestor) {
 }
 
 // Returns true if a reference of this type can point to the object or to one of its components. Tries it with a
-// temporary reference, because the real one may not exist yet: a new reference is added to a list only if this
-// function returns true.
+// temporary reference, so that the template's own fields only change if it works.
 bool canReferTo(const Type& reference, SceneObject* object) {
   constexpr size_t enoughBytes = 64;  // a Ref is much smaller
   if (reference.size > enoughBytes) return false;
@@ -106,8 +105,8 @@ Plan Draft::finish() {
 }
 
 // Makes the nearest field with the element's name refer to the element: for <Label name="_title"/>, the nearest
-// field `_title`. Searches the records around the element first, such as an entry of a list that the file describes
-// by an element of its own (see Record). Then searches the components of the objects above the element.
+// field `_title`. Searches the records around the element first. If the element stands inside <_tabs>, for example,
+// the record is an entry of the list `_tabs`. Then searches the components of the objects above the element.
 void Draft::bindName(const NamedElement& element) {
   for (const auto* record = element.recordAround; record; record = record->outer)
     if (tryBind(record->location, element)) return;
@@ -164,7 +163,8 @@ void Draft::link(const ValueLocation& field, const NamedElement& element) {
   bool isList = isReferenceList(field.type());
   const Type& type = isList ? field.type().element() : field.type();
   if (!canReferTo(type, element.object)) {
-    Text wanted = type.element ? type.element().name : "part of another type";  // for a Ref<Label>: "Label"
+    // For a Ref<Label>, this is "Label". The name of a class without RECORD isn't known.
+    Text wanted = type.element ? type.element().name : "part of another type";
     return fail(element.source, fmt::format("'{}' must be a {}", element.name, wanted));
   }
 
@@ -179,9 +179,9 @@ void Draft::link(const ValueLocation& field, const NamedElement& element) {
   markWritten(field);
 }
 
-// Returns true if the field already refers to an earlier element of the same name, and keeps it. If a template and
-// the file that uses this template both have such an element, the field gets the one in the using file. Reports two
-// in the same file as an error.
+// Returns true if the field already refers to another element of this name, which mustn't be replaced by `element`.
+// If a template and the file that uses this template both have such an element, the field gets the one in the using
+// file. Reports two in the same file as an error.
 bool Draft::keepsEarlierElement(const ValueLocation& reference, const NamedElement& element) {
   auto earlier = bound_.find(reference);
   if (earlier == bound_.end()) return false;

@@ -356,7 +356,8 @@ void Reader::readHeldValue(const XmlElement& element, const ValueLocation& holde
 
 // Sets the fields of the record at `location` from the element's attributes and children.
 void Reader::readRecord(const XmlElement& element, const ValueLocation& location) {
-  // childOfCurrent() tells the children that they belong to this record. The caller restores current_ afterwards.
+  // Stores that this element describes a record. childOfCurrent() reads this below, so that each child knows the
+  // record around it. The caller restores current_ afterwards.
   current_.describedRecord = &draft_.addRecord(location, /*outer=*/current_.recordAround);
   readRecordAttributes(element, location);
 
@@ -475,8 +476,9 @@ Placement withMargin(Placement placement, const Edges& margin) {
   bool stretchesInWidth = placement.anchorMin.x != placement.anchorMax.x;
   bool stretchesInHeight = placement.anchorMin.y != placement.anchorMax.y;
 
-  // Without a margin, the object's edges lie on those of its parent. The margin moves them inwards. `position` is
-  // the movement of the pivot: if the pivot lies in the middle, this is the mean of the movements of both edges.
+  // Without a margin, the object's edges lie on those of its parent. The margin moves them inwards, and `position`
+  // is how far the pivot moves with them: as far as the left edge if pivot.x is 0, as far as the right edge if it
+  // is 1, and otherwise by a value in between.
   if (stretchesInWidth) {
     float leftEdgeMoves = margin.left;
     float rightEdgeMoves = -margin.right;
@@ -632,6 +634,8 @@ void Reader::addReferences(const ValueLocation& location, const Text& name, std:
     auto word = trimmed(takePart(text, ','));  // removes the word from `text`
     bool hasMoreWords = !text.empty();
     bool isOneTooMany = !isList && hasMoreWords;
+
+    // The message shows the right form. It fits a word without the # as well as several names for a single part.
     if (!word.starts_with('#') || isOneTooMany) return fail(fmt::format("'{}' is a part: write #name", name));
 
     draft_.addReference({Text(word.substr(1)), location, current_.source});

@@ -25,11 +25,13 @@ std::optional<ValueLocation> ValueLocation::field(std::string_view name) const {
   auto [field, offset] = findField(*type_, value(), name);
   if (!field) return {};
 
-  // The way from a component to a value begins with a field of the component, which is stored in componentField_.
-  // Everything further inside is a step.
   ValueLocation location = *this;
-  if (isComponent()) location.componentField_ = field;
-  else location.steps_.push_back({.type = type_, .place = offset});
+  if (isComponent()) {
+    location.componentField_ = field;  // the Field contains its offset
+  } else {
+    // This record lies inside a field of the component. So the way to the value gets one step longer.
+    location.steps_.push_back({.type = type_, .place = offset});
+  }
 
   location.type_ = &field->type();
   return location;

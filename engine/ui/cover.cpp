@@ -18,7 +18,8 @@ void Cover::fit() {
   if (!parent || parent->size() == fittedSize_) return;
   fittedSize_ = parent->size();
 
-  // Both boxes are measured from the object's pivot.
+  // Both boxes are measured from the object's pivot. The edges on the left and at the bottom have negative
+  // coordinates, so their distance from the pivot is -x or -y.
   Vec2 pivot = object().localPosition();
   Box own = object().box();
   Box parentBox{parent->box().min - pivot, parent->box().max - pivot};

@@ -235,8 +235,12 @@ void Input::beginDrag(Finger& finger) {
 
   Pointer pointer = finger.pointer;  // a copy, because the functions that are called below may begin or end a touch
   finger.isParentDragged = &finger.dragging->object() != touched.get();
-  if (finger.isParentDragged) cancelPress(finger);
-  else if (!finger.pressedObject) pressAfterAll(finger);  // the touch was ignored until now
+  if (finger.isParentDragged) {
+    cancelPress(finger);
+  } else if (!finger.pressedObject) {
+    // The touch was ignored, because the player may not have meant this object. But if he drags it, he does.
+    pressAfterAll(finger);
+  }
   notify(finger.dragging, [&](PointerTarget& target) { target.dragBegan(pointer); });
 }
 
@@ -250,9 +254,8 @@ void Input::cancelPress(Finger& finger) {
   notify(pressed, [&](PointerTarget& target) { target.cancelled(pointer); });
 }
 
-// A touch is ignored at first if the object has only just appeared, or if the touch has stopped a sliding list: the
-// player may not have meant the object. But if he drags the object, he means it, so this function presses it after
-// all.
+// Presses an object whose touch was ignored at first. That happens if the object has only just appeared, or if the
+// touch has stopped a sliding list.
 void Input::pressAfterAll(Finger& finger) {
   finger.pressedObject = finger.target.object;
 
@@ -342,8 +345,8 @@ void Input::key(Key key) {
 void Input::focus(Ref<Component> target) {
   if (focus_ == target) return;
 
-  // A component that is being destroyed gives back the focus. Unlike focus_.get(), getUntilFrameEnd() still returns
-  // it.
+  // The previous component may be calling this function because it is being destroyed. focus_.get() would then
+  // return null, but getUntilFrameEnd() still returns the component, so that it can be told.
   Component* previous = focus_.getUntilFrameEnd();
   focus_ = target;
   if (auto* loser = dynamic_cast<TypingTarget*>(previous)) loser->focusChanged(false);

@@ -96,7 +96,7 @@ Vec2 withFit(Vec2 size, const SceneObject& object, const Layout* layout, const L
   Vec2 content = contentSizeOf(object, layout, maxWidth).value_or(size);
 
   if (fitsWidth(fit)) size.x = content.x;
-  if (fitsHeight(fit)) size.y = limitedHeight(content.y, element);  // a LayoutElement can only limit the height
+  if (fitsHeight(fit)) size.y = limitedHeight(content.y, element);  // a LayoutElement can't limit the width
   return size;
 }
 

@@ -94,7 +94,7 @@ TouchMap::ForChildren TouchMap::addTargetsOf(const SceneObject& object, const Bo
     const auto& traits = traitsOf(*component);
     if (traits.isSortingRoot) forChildren.isSortingRoot = true;
 
-    // A Clip also cuts off the components that follow it in the list, as in DrawList.
+    // A Clip cuts off the object's children, and those of its components that come after the Clip.
     if (traits.isClip) forChildren.clip = forChildren.clip.shared(onScreen(object, object.box()));
     if (targetOf(*component)) addTarget(object, *component, forChildren.clip, sorting);
   }
@@ -228,8 +228,8 @@ bool TouchMap::showsOtherControl(const Target& targetNow, Vec2 pixels) const {
 
 // Returns the uppermost target that the player could see in this place when this map was made, or null.
 const TouchMap::Area* TouchMap::findSeen(const Target& targetNow, Vec2 pixels) const {
-  // A button is a little smaller while it is pressed. So when this map was made, `targetNow` may have been too
-  // small to reach the finger on its edge. To find it all the same, look a little closer to its centre.
+  // A button is a little smaller while it is pressed. If this map was made at such a moment, a finger on the edge
+  // of the button is outside of the smaller one. So look for the button a little closer to its centre.
   Vec2 placeOnTarget = movedInside(targetNow.box, pixels);
 
   for (const auto& area : std::views::reverse(areas_)) {
