@@ -312,7 +312,7 @@ void DrawList::visit(const SceneObject& object) {
   if (!object.isActive()) return;
   if (isHiddenByBackdrop(object)) return;
 
-  // Most rows of a long list lie far outside of its Clip, so skip them as a whole. Objects without a Clip are
+  // Most rows of a long list lie far outside of its Clip, so skip them as a whole. Objects outside of any Clip are
   // always visited, and isVisible() leaves out their pictures that lie outside of the screen.
   if (state_.isClipped && isFarOutside(object)) return;
 

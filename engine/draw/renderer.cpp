@@ -75,7 +75,7 @@ struct Renderer::Device {
 
   std::atomic<bool> isResized = false;  // events that the next frame handles
   std::atomic<bool> hasLostTextures = false;
-  std::optional<double> resizedAt;      // set while the atlas keeps the scale from before
+  std::optional<double> resizedAt;      // set while pictures keep the scale of the old size
 
   std::vector<DrawList::Vertex> corners;  // only used within drawBatch(); a member so that its memory is reused
 
