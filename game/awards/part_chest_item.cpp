@@ -15,8 +15,8 @@ DESCRIBE_COMPONENT(PartChestItem);
 namespace {
 constexpr Color packCountColor{1, 0xD8 / 255.f, 0};
 
-// Returns what a button of the chest does: it calls `clickAction` with `way`, the way of opening that the button
-// offers.
+// Returns the callback for one button of the chest. It passes `way` to `clickAction`, which then knows how the
+// player wants to open the chest.
 std::function<void()> ClickOn(ChestOpenType way, const std::function<void(ChestOpenType)>& clickAction) {
   return [way, clickAction] { clickAction(way); };
 }

@@ -60,8 +60,8 @@ void ScreenResourcePopup::ShowPicture() {
   else showSprite(_resourceImage, PictureOf(*_item));
 }
 
-// Lets the resource bar show how much of the resource the player has. The counter leaves out the award until icons
-// fly there from its picture.
+// Lets the resource bar show how much of the resource the player has. At first, this number doesn't include the
+// award. FlyToCounter() adds it.
 void ScreenResourcePopup::ShowOwnedAmount() {
   resources = {_item->ResourceType};
   auto amount = static_cast<int64_t>(_item->Value());
@@ -106,7 +106,7 @@ void ScreenResourcePopup::ShowKind() {
     case AwardType::hunt_tokens: Present(/*background=*/nullptr, "Tokens_prize"); break;
     case AwardType::stars: Present(/*background=*/nullptr, "Stars_prize"); break;
     default:
-      // Resources without a case above have neither a background nor a sound. Items have both.
+      // Items have a background and a sound. The remaining resources have neither.
       bool isItem = _item->ResourceType == ResourceType::none;
       if (isItem) PresentItem();
   }
@@ -132,7 +132,8 @@ Task<> ScreenResourcePopup::FlyToCounter() {
   if (!hasCounter) co_return;
   co_await seconds(secondsBeforeFlight);
 
-  // From here on, FlyToResource() keeps the award out of the counter until the icons have arrived.
+  // Until now, `_hiddenFromCounter` has kept the award out of the counter. FlyToResource() does the same until the
+  // icons have arrived.
   _hiddenFromCounter.reset();
   ResourceBar::FlyToResource(_item->ResourceType, _resourceImage->object(), _item->Value());
 }

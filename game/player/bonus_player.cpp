@@ -208,6 +208,7 @@ void BonusPlayer::AddTalents(const MainPack& main) {
   }
 }
 
+// Adds the damage of the tower's amplifiers, and the perks that the player has found in the tower.
 void BonusPlayer::AddTower(const MainPack& main) {
   if (main.tower_data) {
     for (const auto& amp : _rules.global->tower_amps_list) {
@@ -216,6 +217,8 @@ void BonusPlayer::AddTower(const MainPack& main) {
     }
   }
 
+  // This list comes with the answer of "/main". A perk that the player has found since then counts after the next
+  // answer.
   for (const auto& perk : main.tower_perks) _bonuses[perk->BonusesType()] += perk->value;
 }
 

@@ -112,7 +112,8 @@ struct Clan {
   int32_t GetChangeNameExpTime() const { return SecondsLeft(name_chg_stamp, _initTime); }
   void SetChangeNameExpTime(int32_t secondsFromNow) { name_chg_stamp += secondsFromNow - GetChangeNameExpTime(); }
 
-  // Returns the built rooms and their levels. The fort may be missing, so read its level from the field `level`.
+  // Returns the built rooms and their levels. The map doesn't always contain the fort. Its level is in the field
+  // `level`.
   const Map<ClanBuildType, int32_t>& Rooms() const { return _roomIndex; }
   int32_t GetRoomIndex(ClanBuildType type) const;  // the level of a room; 0 if it isn't built
   bool HasBuilt(ClanBuildType type, int32_t index) const { return index <= BuiltLevel(type); }

@@ -3,10 +3,11 @@
 #include "engine/core/decimal.h"
 #include "game/core/time_units.h"
 
-// Returns the whole coins per hour. The server's number has few digits: for 12 coins per hour it sends 0.00333333
-// per second, which would make 11.999988. So the result is rounded to six digits before its fraction is removed.
+// Returns the whole coins per hour. The number of coins per second is seldom exact: 12 coins per hour are
+// 0.00333333333333333 per second, which makes 11.99999999999999 per hour. So the result is rounded to six decimal
+// places before its fraction is removed.
 inline Decimal CoinsPerHour(double perSecond) {
-  constexpr int exactPlaces = 6;
+  constexpr int decimalPlaces = 6;
   Decimal coins = Decimal(perSecond) * secondsOfHour;
-  return coins.rounded(exactPlaces).truncated();
+  return coins.rounded(decimalPlaces).truncated();
 }

@@ -54,9 +54,11 @@ void CurrentEvent::InitEventPass(const List<int32_t>& pass, const Ptr<ItemData>&
   event_pass_prem_gadget = gadget;
   if (gadget) gadget->InitGadget();
 
-  // The player can still collect rewards in the state `ending`, so the pass lasts until its end.
+  // Players get the pass in the state `inprogress`. It lasts until the end of the next state, `ending`, because the
+  // player can collect rewards until then.
+  int32_t secondsOfPresentState = GetExpTime();
   double secondsOfEnding = static_cast<double>(ending_h) * secondsOfHour;
-  ExpirePassDateTime = gameClock.wall() + GetExpTime() + secondsOfEnding;
+  ExpirePassDateTime = gameClock.wall() + secondsOfPresentState + secondsOfEnding;
 }
 
 void AdventEvent::Init() {

@@ -17,7 +17,8 @@ Text EquipmentSlotOf(const ItemData& item) { return item.type_; }
 Text GadgetSlotOf(const ItemData& item) { return item.slot; }
 
 // Sets an analytics parameter to the list of worn items: "helmet:gale_rare/boots:tide_common". `slotOf` returns the
-// slot of an item, here "helmet". If the hero wears nothing, the parameter keeps its old value.
+// slot of an item, here "helmet". If the hero wears nothing, the parameter still lists the items that he wore last.
+// Analytics has always received it this way.
 void SetWorn(Text& parameter, const List<Ptr<ItemData>>& items, Text (*slotOf)(const ItemData&)) {
   StatText worn;  // puts "/" between its entries
   for (const auto& item : items)
@@ -26,7 +27,8 @@ void SetWorn(Text& parameter, const List<Ptr<ItemData>>& items, Text (*slotOf)(c
   if (!worn.text.empty()) parameter = worn.text;
 }
 
-// Saves an amount for analytics on the device. If it is 0, the last saved amount stays.
+// Saves an amount for analytics on the device, unless it is 0. So if the player has used up his tickets, analytics
+// still gets the last amount above 0. It has always been reported this way.
 void StoreIfAny(const char* name, uint64_t amount) {
   if (amount > 0) Store(name, static_cast<int32_t>(std::min<uint64_t>(amount, INT32_MAX)));
 }

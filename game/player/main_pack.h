@@ -30,8 +30,8 @@ struct JewelryCollectionData;
 
 ENUM(ArenaResultType, none, win, lose);
 
-// The callbacks for changes of a resource. Each answer of "/main" is moved into MainServerData::Own(), and so
-// replaces the player's state. The callbacks must survive that, so the move operations do nothing.
+// The callbacks that run when the amount of a resource changes. They are stored in MainServerData::Own(), and must
+// stay there when a new answer of "/main" is moved into this object. So moving a ResourceAction changes nothing.
 struct ResourceAction : Action<ResourceType, uint64_t> {
   ResourceAction() = default;
   ResourceAction(ResourceAction&&) noexcept {}
@@ -198,10 +198,11 @@ struct MainPack : ReceiveData {
 
   List<Ptr<ItemData>> GetWearingGadgets() const;
   List<Ptr<ItemData>> GetWearingEquipment(bool visibleOnly = false) const;
-  // These functions return the items of a type that the player has won but not looked at yet.
-  List<Ptr<ItemData>> GetNewGadgets(FigureType type) const;       // without worn ones
-  List<Ptr<ItemData>> GetNewEquipment(EquipmentType type) const;  // without worn ones
-  List<Ptr<ItemData>> GetNewJewelries(JewelryType type) const;    // with worn ones
+  // These functions return the items of a type that the player has won but not looked at yet. Worn items are left
+  // out, except for jewels: the server puts a new jewel on the hero at once if a slot is empty.
+  List<Ptr<ItemData>> GetNewGadgets(FigureType type) const;
+  List<Ptr<ItemData>> GetNewEquipment(EquipmentType type) const;
+  List<Ptr<ItemData>> GetNewJewelries(JewelryType type) const;
   // These functions return the items of a type that the hero doesn't wear.
   List<Ptr<ItemData>> GetFreeGadgets(FigureType type) const;
   List<Ptr<ItemData>> GetFreeEquipment(EquipmentType type) const;

@@ -247,10 +247,10 @@ void MainPack::AddPieceToCollection(AwardItem& award) {
   if (!isKnownPiece) return;
   if (HasCollectionJewelry(name, piece)) return;
 
-  // With PiecesBefore, the award screen also shows the collection, and how the new piece joins the old ones. If the
-  // player can't win anything more from the collection, the screen only shows the jewel.
-  bool hasWonAll = IsCollectionDone(*info);
-  if (!hasWonAll) award.PiecesBefore = FoundPieces(name);
+  // A full collection gives its gloves or its banner one more star, and then begins again. As long as a star is
+  // missing, the award screen shows how the new piece joins the old ones. It needs PiecesBefore for that.
+  bool hasAllStars = IsCollectionDone(*info);
+  if (!hasAllStars) award.PiecesBefore = FoundPieces(name);
 
   AddCollectionJewelry(name, piece);
 }

@@ -106,6 +106,6 @@ struct CampaignData {
   FIELD(next_location, Text);      // the location of the next chapter
 
   int32_t StepCount() const { return last_camp - first_camp + 1; }
-  // Returns how many stages of the chapter the player has won when he has this level.
+  // Returns how many stages of the chapter the player has won. `level` is his Profile::level.
   int32_t WonStages(int32_t level) const { return std::max(level - first_camp, 0); }
 };

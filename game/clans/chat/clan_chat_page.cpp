@@ -243,7 +243,8 @@ void ClanChatPage::OnScroll() {
   bool needsOlder = NeedsOlderMessages();
   bool isWaitingAtTop = needsOlder && !_isScrollDown;
 
-  // Older messages will fill the empty space above the list. Until then, the list doesn't spring back from there.
+  // The player can drag the list so far that there is empty space above it, where the older messages will appear.
+  // While they are loading, the list stays there and doesn't spring back.
   if (isWaitingAtTop) _scrollRect->setMovement(ScrollMovement::free);
   else _scrollRect->setMovement(ScrollMovement::elastic);
 

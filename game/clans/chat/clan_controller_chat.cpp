@@ -63,8 +63,8 @@ bool HasChangedClan(const List<Ptr<ClanMessage>>& latest, int lastKnownId) {
   bool knowsMessages = lastKnownId > 0;
   if (!knowsMessages) return false;
 
-  // The ids go on rising when a player changes his clan. So all messages in the chat of another clan have higher
-  // ids.
+  // The server numbers the messages for each player, and goes on counting when he changes his clan. So if all ids
+  // are higher than `lastKnownId`, the messages come from another clan.
   return !ReachesBackTo(latest, lastKnownId);
 }
 

@@ -242,9 +242,9 @@ void LiveClan::CloseAnsweredRequests(const Text& userId) {
   }
 }
 
-// Returns the player's present rank, or NONE if he isn't a member. `message` has just been added to `messages`,
-// which may contain newer messages already. So this applies `message`, and then all newer ones again. Example: a
-// member was promoted and then demoted. If the message about the promotion arrives last, the demotion still counts.
+// Returns the rank that the player has after `message`, which has just arrived, and after all newer messages, which
+// may have arrived earlier. Returns NONE if he isn't a member. Example: a member was promoted and then demoted. If
+// the message about the promotion arrives last, the demotion still counts.
 ClanRankType LiveClan::LatestRank(const Text& userId, const ClanMessage& message) const {
   // If the server has sent no rank for a member, his RankType() is NONE. He still counts as a member.
   auto user = GetUserById(userId);

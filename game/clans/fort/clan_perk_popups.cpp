@@ -50,8 +50,8 @@ Text PossiblePerks(const List<Ptr<RoomInfo>>& levels) {
   return JsonLocalization::Localize("Popup.ClanPerks.most_label", {SumOfPerks(levels, highestLevel)});
 }
 
-// Returns the level of a room that becomes possible exactly when the fort reaches `fortLevel`. Returns null if none
-// does.
+// With each level of the fort, the clan can build one more level of each room. Returns the level of the room that
+// this level of the fort adds, or null if there is none.
 Ptr<RoomInfo> RoomLevelUnlockedAt(int fortLevel, ClanBuildType type) {
   auto roomLevels = AppSettings::Forts()->GetListByType(type);
   return FindFirst(roomLevels, &RoomInfo::level, fortLevel);  // RoomInfo::level is the fort's level
@@ -169,7 +169,8 @@ void ClanPerkPopup::ShowActive(bool isOnlyBuilt) {
     else room->ShowAll();
     LockPerksAbove(*room, builtLevel);
 
-    // As long as the clan has no rooms, the popup advertises them: it shows finished rooms instead of "Not built".
+    // If the clan has no rooms yet, the popup advertises them. Instead of "Not built", it shows what each room
+    // looks like, and how many levels it has.
     if (!_clan->HasRooms()) room->ShowPreview();
   }
   _roomContainer->setPosition({});  // scrolls to the top
@@ -224,9 +225,9 @@ void ClanFortUpgradeInfo::AddRoom(ClanBuildType type, const Ptr<Clan>& clan) {
     return;
   }
 
-  // For an upgrade, the block needs the present level of the room. It finds the next level itself.
-  auto presentRoomLevel = RoomLevelUnlockedAt(clan->level, type);
-  if (presentRoomLevel) AddUpgrade(presentRoomLevel, clan);
+  // AddUpgrade() needs the level before the upgrade, and finds the next level itself.
+  auto levelBeforeUpgrade = RoomLevelUnlockedAt(clan->level, type);
+  if (levelBeforeUpgrade) AddUpgrade(levelBeforeUpgrade, clan);
 }
 
 // Lists a room that the clan will be able to build.

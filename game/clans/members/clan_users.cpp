@@ -21,7 +21,7 @@ DESCRIBE_COMPONENT(ClanMembersPopup);
 // Shows a member, and updates the row when his rank or his last visit changes.
 void ClanUserRow::Init(const Ptr<ClanUser>& user, bool isMyClan) {
   _user = user;
-  _rankTextColor = _rank->color();  // SetRank() changes the label's colour, but gives officers this one back
+  _rankTextColor = _rank->color();  // the colour for officers; SetRank() gives all other ranks another colour
   _nickname->setText(ClanTexts::OneLine(user->nick));
   _level->setText(std::to_string(user->level));
   _skinItem->Init(user->skin);

@@ -156,7 +156,7 @@ void ClanController::OpenJoinedClan(const Clan& clan) {
 }
 
 // Invites another player into the clan. After the server's answer, `complete` draws the invite button again. The
-// button is then locked if the player has an invitation, or if the clan is full.
+// button stays visible, but is locked if the player has an invitation now, or if the clan is full.
 Task<> ClanController::OnClickInvite(Ptr<MainPack> player, UpdateButtons complete) {
   auto answer = co_await AskClans<ClansInviteServerData>({.prf_id = player->profile->id});
 

@@ -27,8 +27,9 @@ class BattleBannerSlot : public Slot {
   // button, so call this afterwards.
   void ShowButtonVisibility(bool state);
   void SetVisibility(bool state);      // sets the picture of the button; true: the banner is visible
-  // Sets what the button does. `action` must ask the server, and then call its argument with the new state.
-  void SetClickVisibility(std::function<void(Answered)> action);
+  // `action` runs when the player presses this button. It must ask the server to show or hide the banner. After the
+  // answer, it must call `answered`, which updates the button.
+  void SetClickVisibility(std::function<void(Answered answered)> action);
 
  private:
   REQUIRED_FIELD(_levelPad, Ref<StarsLevelPad>);

@@ -112,7 +112,7 @@ Task<> GloveController::OnClickBuy(int id, std::function<void()> completeAction)
   uint64_t price = gloves->GetPrice(starsBefore);
   EventController::VirtualCurrencyPayment.report("Gloves", gloves->keyword, 1, ResourceType::ruby, price);
   SetFromBuyGloves(*_main, id, *answer);
-  if (id < 0) co_return;  // a fault in the settings: no award can store such an id
+  if (id < 0) co_return;  // only a fault in the settings causes this; an award screen can't show such gloves
 
   co_await TakeAwards({GlovesAward(id, starsBefore, price)}, CategoryType::buy, ReasonType::ruby);
   if (completeAction) completeAction();

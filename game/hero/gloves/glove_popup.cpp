@@ -100,7 +100,8 @@ void GlovePopup::SetEquipment() {
   SelectSlot(wornGloves);
 }
 
-// Sets the text above the slot of the worn gloves, such as "You keep +5% health". The first gloves bring nothing.
+// Sets the text that says what the player keeps if he puts on other gloves, such as "You keep +5% health". He keeps
+// all perks of the worn gloves, because all gloves that he owns work. The first gloves have no perks, and no text.
 void GlovePopup::ShowWornPerks(const GlovesInfo& wornGloves) {
   Text perks = PerksOf(wornGloves, _main->WearingGloves()->lvl);
   setText(_wornText, perks.empty() ? "" : JsonLocalization::Localize("GlovesPopup.kept_label", {perks}));
@@ -179,7 +180,8 @@ void GlovePopup::ShowPriceOrSource(GlovesInfo& entry, const GlovesData& record) 
 }
 
 // Shows the button to wear the selected gloves, or a text that the hero wears them already. Gloves that the
-// player doesn't own have neither. Beside the button, a text says that he keeps the perks of the worn gloves.
+// player doesn't own have neither. Beside the button, `_wornText` says that the perks of the worn gloves still work
+// after the change.
 void GlovePopup::ShowWearButton(int id) {
   bool isOwned = _main->HasGlove(id);
   bool isWorn = IsWorn(id);

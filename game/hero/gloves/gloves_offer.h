@@ -12,6 +12,6 @@ bool IsOwnedOrOffered(MainPack& main, const GlovesInfo& gloves);
 // for the gloves that every player has from the start.
 Text SourceText(const GlovesInfo& gloves);
 
-// These gloves come from chests. Returns a text about the price of a whole pack of chests, in which the player
-// finds the gloves for certain: "Price for 10: 1500 rubies". Returns "" if there is no pack for rubies.
+// Call this only for gloves that come from chests. Returns the price of a whole pack of these chests, in which the
+// player always finds the gloves: "Price for 10: 1500 rubies". Returns "" if there is no pack for rubies.
 Text PackPriceText(const GlovesInfo& gloves);

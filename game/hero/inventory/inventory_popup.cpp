@@ -217,8 +217,8 @@ void InventoryPopup::SelectDefaultItem() {
   Select(wearsItem ? Ref<ISlot>(_equipSlot) : firstOtherSlot);
 }
 
-// Shows the level of the hero's slot, and the button that upgrades it. If the slot is empty, the button only gives
-// a hint.
+// Shows the level of the hero's slot, and the button that upgrades it, unless upgrades are locked. If the hero
+// wears nothing in the slot, the button only gives a hint.
 void InventoryPopup::ShowUpgrade() {
   upgradePopupRow->Header(LocalizeKey::GetHeaderUpgrade(_page->Name()));
   show(upgradeInventory, _isUpgradeUnlocked);

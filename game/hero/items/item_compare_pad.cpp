@@ -98,8 +98,8 @@ void ItemComparePad::Compare(uint64_t ItemData::* field, const ItemData& item, c
 
 // --- Offers ---
 
-// Shows one thing that an offer contains. If `_template` is set, this is the item in the cell `_template` of the
-// offer's popup. Otherwise it is an upgrade of the hero or of his mine.
+// Shows one thing that an offer contains: an item, or an upgrade of the hero or of his mine. For an item,
+// `_template` is the cell of the offer's popup that contains the item. For an upgrade, `_template` isn't set.
 void ItemComparePad::InitTemplate(const Ptr<OfferData>& data) {
   if (!isAlive()) return;
   if (!_isHidden) object().setActive(true);

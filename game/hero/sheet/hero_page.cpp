@@ -316,7 +316,9 @@ void HeroPage::InitArtifacts() {
   show(_noArtifactsText, count == 0);
   const char* key = _main->IsMy ? "HeroPage.win_artifacts_label" : "HeroPage.no_artifacts_label";
   _noArtifactsText->setText(JsonLocalization::Localize(key));
-  show(_artifactSwitch, _main->IsMy);  // the button that opens the popup with all artifacts
+
+  // This switch contains the button that opens the popup with all artifacts. Other players' pages don't have it.
+  show(_artifactSwitch, _main->IsMy);
 }
 
 // Adds the picture of an artifact. A tap opens a popup about the artifact. For the player's own artifact, it also
@@ -361,9 +363,9 @@ void HeroPage::SetClickJewelry(std::function<void(JewelrySlotType, Done)> action
 }
 void HeroPage::SetClickJewelry(Done action) { setClick(_jewelryButton, this, std::move(action)); }
 void HeroPage::SetClickArtifact(Done action) { setClick(_artifactButton, this, std::move(action)); }
-void HeroPage::SetClickInvite(Ask action) { _inviteBlock->SetClickInvite(std::move(action)); }
-void HeroPage::SetClickUpRank(Ask action) { _inviteBlock->SetClickUpRank(std::move(action)); }
-void HeroPage::SetClickDownRank(Ask action) { _inviteBlock->SetClickDownRank(std::move(action)); }
+void HeroPage::SetClickInvite(AskClan action) { _inviteBlock->SetClickInvite(std::move(action)); }
+void HeroPage::SetClickUpRank(AskClan action) { _inviteBlock->SetClickUpRank(std::move(action)); }
+void HeroPage::SetClickDownRank(AskClan action) { _inviteBlock->SetClickDownRank(std::move(action)); }
 
 void HeroPage::SetClickBattleBanner(Done action) {
   _battleBannerSlot->SelectAction.set([action](Ref<ISlot>) { action(); });

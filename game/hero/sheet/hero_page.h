@@ -36,9 +36,11 @@ bool IsOwnHero(const MainPack& main);
 class HeroPage : public PopupPage {
  public:
   using Done = std::function<void()>;
-  // A function that sends a change to the server, and calls `result` after the answer. `isVisible` says whether the
-  // hero now shows his banner. For the clan buttons, it says whether the page still shows them.
-  using Ask = std::function<void(std::function<void(bool isVisible)> result)>;
+  // Asks the server to show or hide the hero's banner, and calls `result` after the answer.
+  using AskForBanner = std::function<void(std::function<void(bool isBannerVisible)> result)>;
+  // Asks the server to invite, promote or demote another player, and calls `result` after the answer. The page then
+  // updates the buttons for these actions, or hides them.
+  using AskClan = std::function<void(std::function<void(bool areButtonsVisible)> result)>;
   COMPONENT(HeroPage, PopupPage);
 
   void Init(const Ptr<MainPack>& main);
@@ -55,16 +57,16 @@ class HeroPage : public PopupPage {
   // These functions set the actions of the buttons that show or hide the equipment and the banner on the hero. Both
   // actions call back when the server has answered.
   void SetClickVisibility(std::function<void(EquipmentType, Done)> action) { _clickVisibility = std::move(action); }
-  void SeClickBannerVisibility(Ask action) { _clickBannerVisibility = std::move(action); }
+  void SeClickBannerVisibility(AskForBanner action) { _clickBannerVisibility = std::move(action); }
   // Shows the hero again after the player has shown or hidden a piece of equipment.
   void ChangeEquipmentVisibility(EquipmentType type);
 
   void SetClickJewelry(Done action);                       // the button that opens the jewelry collections
   void SetClickArtifact(Done action);                      // the button that opens the artifacts
   // These functions set the actions of the buttons that invite another player into the clan, promote or demote him.
-  void SetClickInvite(Ask action);
-  void SetClickUpRank(Ask action);
-  void SetClickDownRank(Ask action);
+  void SetClickInvite(AskClan action);
+  void SetClickUpRank(AskClan action);
+  void SetClickDownRank(AskClan action);
 
   void OnOpen() override;
   void OnFront() override;
@@ -133,6 +135,6 @@ class HeroPage : public PopupPage {
   std::function<void(FigureType, Done)> _clickGadget;
   std::function<void(EquipmentType, Done)> _clickEquipment;
   std::function<void(EquipmentType, Done)> _clickVisibility;
-  Ask _clickBannerVisibility;
+  AskForBanner _clickBannerVisibility;
   Done _clickGlovesAction;
 };

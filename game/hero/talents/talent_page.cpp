@@ -128,9 +128,10 @@ void TalentPage::SetOffSlots() {
     const auto& slot = slots[i];
     const auto& talent = *slot->Item();
 
-    // All talents of a row open together. So only the last one has a text that says how many points are missing.
-    bool isExplained = _main->IsMy && IsLastOfRow(slots, i);
-    slot->SetMissingPoints(MissingPoints(talent), isExplained);
+    // All talents of a row open at the same number of spent points. So one text for the whole row says how many
+    // points are missing. It stands below the last talent.
+    bool hasText = _main->IsMy && IsLastOfRow(slots, i);
+    slot->SetMissingPoints(MissingPoints(talent), /*isExplained=*/hasText);
 
     bool isDull = !_main->IsMy && LevelOf(talent) == 0;
     if (isDull) slot->SetNotLearnt();
