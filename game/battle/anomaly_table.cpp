@@ -19,7 +19,8 @@ constexpr int turretKey = 1;       // the key of the turret among the models of 
 
 // ---- Each of these functions shows one action of an anomaly. The table `anomalies` below tells which one.
 
-// Stores the new map of the board, which `action` contains, and calls `show`, a function of Board that shows it.
+// Stores the board's new map, which `action` contains. Then calls the function of Board that is passed as the
+// template parameter `show`, so that the player sees the new map.
 template <auto show>
 Task<> Show(Scene scene, Action action) {
   scene.playback->SetMaps(*action);
@@ -109,7 +110,7 @@ void ExplodeDynamite(const Scene& scene, const Action& action) {
 // Shows what the anomaly "dynamite" does after a turn: dynamite explodes, hurts the player, or appears on the board.
 Task<> ShowDynamite(Scene scene, Action action) {
   switch (action->SecSysMode()) {
-    case SecSysMode::tick_and_deton: ExplodeDynamite(scene, action); break;  // only starts the explosions
+    case SecSysMode::tick_and_deton: ExplodeDynamite(scene, action); break;  // doesn't wait for the explosions
     case SecSysMode::dynamit_hp:
       co_await scene.match->AnomalyHitPlayer(action->HealthMy(), AnomalyType::dynamite);
       break;

@@ -67,7 +67,7 @@ void BattleArr::Init(FigureType lineType) {
   hit.doubleAttack = double_attack;
   hit.lineType = lineType;
 
-  // For a hit by a bonus figure, the fighter strikes more often.
+  // A hit by one of the figures X3, X5 and X9 counts as several hits.
   HitCount += AppSettings::Global()->battle_bonus_hit_count.GetByType(Effect());
 }
 

@@ -62,7 +62,7 @@ struct BattleArr {
 
   // The server doesn't send the following members. The client sets them.
   Ptr<HitStep> hitStep;       // made by Init, only for hits
-  int HitCount = 1;           // how often the fighter strikes for this hit
+  int HitCount = 1;           // as how many hits this one counts, for example 3 for the figure X3
   bool isLastAction = false;
   bool IsShowCharge = false;  // before this hit, the rival's chain must be shown
 
@@ -263,7 +263,7 @@ struct BattleBoosterPost {
 struct BattleBoosterPack : ReceiveData {
   RECORD(BattleBoosterPack, ReceiveData);
   FIELD(ruby, int64_t) = -1;
-  FIELD(done, bool) = false;         // the booster works in the next turn
+  FIELD(done, bool) = false;         // for clock, shield and rage: the booster works in the next turn
   FIELD(health_my, int64_t) = 0;
   FIELD(health_opp, int64_t) = -1;
   FIELD(ret_map, Text);

@@ -229,8 +229,9 @@ void BattleController::InitPopup() {
   SetButtons();
 }
 
-// If the game is closed during a battle, the screen is destroyed piece by piece. This stops the battle's tasks
-// first, because some of them would go on as soon as their animation is gone, and use what is left of the screen.
+// If the game is closed during a battle, the screen is destroyed piece by piece. Stops the battle's tasks before
+// that. Otherwise, a task that waits for an animation would continue when the animation is destroyed, and use a
+// screen that is no longer complete.
 void BattleController::StopTasksWithScreen() {
   _popup->GoneAction.add(this, [this, battle = _battleNumber] {
     bool isBattleRunning = IsCurrent(battle);

@@ -22,9 +22,9 @@
 namespace {
 constexpr int autoVortexTries = 4;
 
-// Returns false if the server has refused the booster. This can happen only with boosters that work in the next turn.
-// For these, `done` tells whether the server has accepted them.
-bool IsAccepted(const BattleBoosterPack& answer, BoosterType type) {
+// Returns whether the booster has an effect. For boosters that work in the next turn, the server tells this by
+// `done`. All others always have an effect.
+bool HasEffect(const BattleBoosterPack& answer, BoosterType type) {
   bool worksInNextTurn = type == BoosterType::clock || type == BoosterType::shield || type == BoosterType::rage;
   return !worksInNextTurn || answer.done;
 }
@@ -130,8 +130,8 @@ Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUse
   else CancelBooster();
 }
 
-// Sends the use of a booster to the server, and plays its effect. The booster counts as used whenever the server
-// has answered, even if the answer refuses it.
+// Sends the use of a booster to the server, and plays its effect. If the request fails, the player keeps the
+// booster. Otherwise the server has taken it from him, even if it has no effect.
 Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price, BoosterType type,
                                      BoosterUseType useType) {
   LockInput();
@@ -142,8 +142,8 @@ Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price
     co_return;
   }
 
-  // If the server has refused the booster, the list of boosters stays open, so that the player can choose again.
-  if (IsAccepted(*answer, type)) {
+  // If the booster has no effect, the list of boosters stays open, so that the player can choose another one.
+  if (HasEffect(*answer, type)) {
     PopupManager::Close<BoosterUsePopup>();
     co_await ShowBooster(answer, type);
   }
@@ -420,8 +420,8 @@ Task<> BattleController::PlayAirstrike(Ptr<Gadget> rocket, Ptr<BattleAirstrikePa
   co_await PlayGadgetAttack(_lastData, rocket, /*isPushing=*/false);
 }
 
-// Plays the server's answer to the use of a gadget or the rocket. The player's fighter makes all his hits with it.
-// If `isPushing` is true, they push the opponent back.
+// Plays the server's answer to the use of `gadget`, which can also be the rocket. The player's fighter makes all
+// hits of this answer with the gadget. If `isPushing` is true, these hits push the opponent back.
 Task<> BattleController::PlayGadgetAttack(Answer answer, Ptr<Gadget> gadget, bool isPushing) {
   co_await _battleMatch->GadgetOvveridePlayer(gadget);  // gives him the attack clips for this gadget
 

@@ -187,9 +187,9 @@ void BattleController::CompleteCharge() {
   UnlockInput();
 }
 
-// Called when the server hasn't answered a move. If only the answer was lost on its way, the server has made the
-// move, and its board differs from the player's. Then the player's next input calls `repeatMove`, which makes both
-// boards equal again.
+// Called when the request for a move has failed. If the server got the request, but its answer was lost, the server
+// has made the move, and its board differs from the player's. In this case, the player's next input calls
+// `repeatMove`, which makes the two boards equal again.
 void BattleController::RepeatLaterIfAnswerLost(std::function<Task<>()> repeatMove) {
   if (_isAnswerLost) _unansweredMove = std::move(repeatMove);
 }
@@ -198,7 +198,8 @@ void BattleController::RepeatLaterIfAnswerLost(std::function<Task<>()> repeatMov
 Task<> BattleController::RepeatUnansweredMove() {
   HideChainHits();
 
-  // Forget the move before it is repeated. Otherwise it would find itself here, and repeat itself forever.
+  // Clear `_unansweredMove` before the move is repeated. Otherwise, the repeated move would find it and call this
+  // function again, without an end.
   auto repeatMove = std::exchange(_unansweredMove, nullptr);
   co_await repeatMove();
 }
@@ -298,7 +299,7 @@ Task<> BattleController::AfterLastAction(Answer answer) {
   co_await PlayEndOfTurnOnce(answer);
   EndAnswer(*answer);
 
-  // The player can fire the rocket once after each chain.
+  // Offer the rocket after each chain. The offer stays hidden if the player has used all rockets of this battle.
   bool isAnswerToChain = answer->LineStep;
   if (isAnswerToChain && _battleMatch->HasAirstrike()) _popup->AirstrikeActive(true);
 
@@ -342,7 +343,7 @@ void BattleController::EndPlayerAttack() {
 
 void BattleController::EndEnemyAttack() { HideLostHealth(); }
 
-// Lets the player use as many boosters again as a turn allows.
+// Begins a new count of the boosters that the player uses in one turn, because their number is limited.
 void BattleController::AllowBoostersAgain() { _battleData->ResetBooster(); }
 
 // Hides the number of hits that the player's chain makes.

@@ -91,7 +91,7 @@ void BattleReport::AddSkill(FigureType gadget) {
 
 void BattleReport::AddBooster(BoosterType type, uint64_t price, BoosterUseType useType) {
   ForStageAndLevel([=](FinishStatData& stat) { stat.AddUseBooster(type); });
-  SpendRuby(price);  // these statistics count every price as rubies, even if the player has paid with coins
+  SpendRuby(price);  // also a price in coins, because these statistics have no sum of coins
 
   // For analytics, a booster that the player gets for a video is a purchase, too.
   bool isPurchase = useType == BoosterUseType::buy || useType == BoosterUseType::ads;

@@ -100,11 +100,11 @@ void BattleStepPack::Init() {
   FindResult();
   AddMissingAlarm();
 
-  // `items` lists what the player receives. So copy the awards before the tower's loot is added to them, because he
-  // hasn't won this loot yet.
+  // The player receives everything in `items`, so add the awards to this list.
   items.insert(items.end(), awards.begin(), awards.end());
   for (const auto& item : items) item->Init();
-  AddTowerLootToAwards();
+
+  AddTowerLootToAwards();  // not to `items`, because the player hasn't won this loot yet
 }
 
 // Prepares the answer to a turn against another player.
@@ -173,8 +173,8 @@ void BattleStepPack::FindResult() {
   else if (First(battle_arr, ActionType::you_win)) _result = BattleResult::win;
 }
 
-// In the anomaly "security system", a full noise bar sets off an alarm. Adds this alarm if the server hasn't sent
-// it. An added alarm leaves no craters.
+// In the anomaly "security system", a full noise bar sets off an alarm: a drone makes craters, and the bar is
+// emptied. If the server hasn't sent this alarm, adds one without craters, so that at least the bar is emptied.
 void BattleStepPack::AddMissingAlarm() {
   auto bar = First(battle_arr, ActionType::secsys_bar);
   bool isTooLoud = bar && bar->noise >= AppSettings::Global()->anomaly_secsys_noise_limit;

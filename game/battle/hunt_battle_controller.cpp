@@ -137,7 +137,9 @@ Task<BattleController::Playback> HuntBattleController::PlayAction(Answer answer,
 Task<> HuntBattleController::PlayOwnHit(Answer answer, Step action) {
   auto hit = action->hitStep;
   co_await _battleMatch->PlayerStep(hit);
-  bool isHitCounterFull = _popup->AddPlayerHits(action->HitCount);
+
+  int hitCount = action->HitCount;  // more than 1 for the figures X3, X5 and X9, which count as several hits
+  bool isHitCounterFull = _popup->AddPlayerHits(hitCount);
   UpdateLowHealthBuff();
   if (!hit->isLast) co_return;
 

@@ -163,7 +163,9 @@ Task<BattleController::Playback> PVPBattleController::PlayAction(Answer answer, 
   using enum ActionType;
   auto type = action->ActionType();
   bool isHit = type == hit_my || type == hit_opp || type == hit_opp_gadget;
-  bool isBrokenHit = isHit && !action->hitStep;  // the server has assigned it to a move that doesn't exist
+
+  // BattleStepPack::InitPVP creates a `hitStep` for each hit, unless its `turn` is none of the possible moves.
+  bool isBrokenHit = isHit && !action->hitStep;
   if (isBrokenHit) co_return co_await EndAtUnknownAction(answer, action);
 
   switch (type) {

@@ -75,7 +75,7 @@ Task<bool> StaticHashSettingData::LoadSetting(Self self, Ptr<ISettingData> setti
 Task<bool> StaticHashSettingData::Override(Self self, Ptr<DownloadProgress> progress, Text name) {
   auto global = GlobalSettingData::Instance();
 
-  // From now on, FileName() returns the name of this file, even if the download fails.
+  // FileName() returns this name from now on, so that the functions below download and read the group's file.
   global->OveradeFileName = "ab_" + name;
 
   self->_downloadProgress = progress;

@@ -121,15 +121,15 @@ void AirstrikeBoosterHint::Init(const Ptr<MainPack>& main, const Ptr<BattlePack>
   _buyResourcePad->Init(ResourceType::ruby);
 }
 
-// Tells the player whether he can fire a rocket now. For the first time in a battle, the offer of the rocket opens
-// by itself. Later, he sees only the button that opens it.
-void AirstrikeBoosterHint::ActivePanel(bool canFire) {
+// Sets whether a rocket is available, and shows this. When the first rocket of a battle becomes available, its
+// offer opens by itself. Later, the player sees only the button that opens the offer.
+void AirstrikeBoosterHint::ActivePanel(bool isAvailable) {
   if (!HasAirstrike()) return Deinit();
 
-  _isAvailable = canFire;
-  if (canFire) object().setActive(true);  // hidden since the start of the battle
+  _isAvailable = isAvailable;
+  if (isAvailable) object().setActive(true);  // hidden since the start of the battle
 
-  bool isFirstTime = canFire && !_isShowed;
+  bool isFirstTime = isAvailable && !_isShowed;
   if (isFirstTime) {
     _isShowed = true;
     OpenPanel();

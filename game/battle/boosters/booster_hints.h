@@ -66,7 +66,7 @@ class AidkitBoosterHint : public Component {
 // that, the player sees only a small button, which opens the offer again.
 //
 //   hint->Init(main, pack, useRocket);
-//   hint->ActivePanel(true);      // after each chain: the player can fire one rocket
+//   hint->ActivePanel(true);      // after each chain: a rocket is available, unless the battle allows no more
 //   hint->LockPanel(true);        // during a move: he can't fire it until LockPanel(false)
 //   hint->Deinit();               // hides everything: the opponent is beaten
 class AirstrikeBoosterHint : public Component {
@@ -77,7 +77,7 @@ class AirstrikeBoosterHint : public Component {
   using UseAirstrike = std::function<void(Report report)>;
 
   void Init(const Ptr<MainPack>& main, const Ptr<BattlePack>& data, UseAirstrike clickUseAction);
-  void ActivePanel(bool canFire);
+  void ActivePanel(bool isAvailable);
   void LockPanel(bool state);
   void UpdatePrice();
   void Deinit();

@@ -55,16 +55,15 @@ class BattleBuffBossBlock : public Component {
   void Init(const Ptr<BattlePack>& pack);
   bool HasBuffs() const { return !_items.empty(); }  // the boss has a buff that this block shows
 
-  // Count the player's hits for the buff boss_hits_to_serial, with which the boss strikes back after a number of
-  // hits. For a boss without this buff, both functions return true. This does no harm, because he has no icon to
-  // update.
-  bool AddPlayerHits(int count);  // returns true if the number has been reached
-  bool CheckHitsSerial();         // returns true if the number was reached, and then starts again at 0
+  // Count the player's hits on the icon of the buff boss_hits_to_serial, with which the boss strikes back after a
+  // number of hits. If the boss doesn't have this buff, there is no icon, and the results have no meaning.
+  bool AddPlayerHits(int count);  // returns whether the icon is full now
+  bool CheckHitsSerial();         // if the icon is full, empties it and returns true
 
-  // Count the boss's turns for the buff boss_crushing_hit, with which he hits harder after a number of turns. For a
-  // boss without this buff, CheckBossTurn always returns true.
+  // Count the boss's turns on the icon of the buff boss_crushing_hit, with which he hits harder after a number of
+  // turns. If the boss doesn't have this buff, there is no icon, and the result has no meaning.
   void AddBossTurn(int count);
-  bool CheckBossTurn();           // returns true if the number was reached, and then starts again at 0
+  bool CheckBossTurn();           // if the icon is full, empties it and returns true
 
   void SetBossHitpoint(int percent);  // the health that is left
 

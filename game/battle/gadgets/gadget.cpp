@@ -8,8 +8,8 @@
 #include "game/core/string_extensions.h"
 
 namespace {
-// Returns the default gadget. Its models needn't be downloaded, because `prefab` contains them from the start. They
-// are copied to `Prefab`, where the loaded models of all other gadgets are, too.
+// Returns the default gadget. Gadgets are created from the field `Prefab`, which is usually filled by a download.
+// The models of the default gadget come with the game, in the field `prefab`. So copy them from there.
 Ptr<GadgetInfo> PrepareDefaultGadget() {
   const auto& gadget = GameSetting::GadgetDefaultInfo();
   for (const auto& model : gadget->prefabs) model->Prefab = model->prefab;

@@ -18,11 +18,9 @@ constexpr float farShare = 1, nearShare = 0.35f, foregroundShare = -0.7f;
 // height. The layout contains the fighters, the board and the buttons, and is 1920 pixels high. On a taller screen,
 // 15 % of the free room is below the layout, and the rest above.
 float LayoutOffset(float screenHeight) {
-  constexpr float layoutHeight = 1920, shareBelow = 0.15f;
-  float roomLeft = std::max(0.f, screenHeight - layoutHeight);
-
-  // With half of the free room below it, the layout would be exactly in the middle.
-  float pixelsBelowMiddle = (0.5f - shareBelow) * roomLeft;
+  constexpr float layoutHeight = 1920, shareBelow = 0.15f, shareBelowIfCentred = 0.5f;
+  float freeRoom = std::max(0.f, screenHeight - layoutHeight);
+  float pixelsBelowMiddle = (shareBelowIfCentred - shareBelow) * freeRoom;
   return pixelsBelowMiddle / screenHeight;
 }
 
@@ -164,9 +162,10 @@ BattleCamera::View BattleCamera::GetGoal() {
 // Returns a slightly larger view, in which the fighters stand higher on the screen.
 BattleCamera::View BattleCamera::WithRoomForBar(View view) const {
   constexpr float zoomOut = 1.02f;  // so that the heads stay below the health bars
-  constexpr float roomBelow = 0.008f;  // how much higher the feet stand, as a fraction of the view's height
+  constexpr float roomBelow = 0.008f;  // how much higher the feet stand, as a share of the view's height
 
-  // The centre of a view is below the fighters' feet, by the fraction `_shiftDown` of the view's height.
+  // CameraBorder has placed the centre of `view` below the fighters' feet, by the share `_shiftDown` of its height.
+  // So the feet are higher than the centre by this distance.
   float feet = view.centre.y + _shiftDown * view.height;
 
   // The farther the centre is below the feet, the higher the feet appear on the screen.

@@ -53,9 +53,9 @@ int ShacklesTurns(MainPack& main) {
   return hasArtifact ? StringExtensions::ToInt(info->GetParamByLevel(level)) : 0;
 }
 
-// Lets the bar of a gadget move slowly to a new number of figures.
-void AnimateCharge(SkillGradientSlot& gadget, int figures) {
-  gadget.ChangeProgress(figures);
+// Lets the bar of a gadget move slowly to its new charge.
+void AnimateCharge(SkillGradientSlot& gadget, int charge) {
+  gadget.ChangeProgress(charge);
   gadget.OverallProgress();
 }
 
@@ -63,7 +63,8 @@ void AnimateCharge(SkillGradientSlot& gadget, int figures) {
 // EndHealAction is also for damage.)
 Action<>& HealthChangeEnded(CharacterController& fighter) { return fighter.EndHealAction; }
 
-// Shows on a gadget's bar, and as the number on it, how full the gadget would be with `figures` more figures.
+// Shows on a gadget's bar, and as the number on it, how full the gadget would be if the player chained `figures`
+// more figures.
 void PreviewCharge(SkillGradientSlot& gadget, FigureType type, int figures, const GadgetsLoad& load) {
   gadget.ProgressBar()->SetSliderOverallValue(figures);
   int charge = std::min(load.GetCount(type) + figures, load.GetMaxCharget(type));

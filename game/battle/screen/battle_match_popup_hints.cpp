@@ -66,12 +66,12 @@ void BattleMatchPopup::AddHintPool(const Template& prefab, int count) {
 
 // Lets a word appear above the fighters for all that is special about this fighter's attacks, such as "Critical".
 void BattleMatchPopup::ListenForHints(CharacterController& fighter) {
-  // At the start of an attack.
+  // The fighter reports these at the start of an attack.
   fighter.ShowAttackTypeAction.add(this, [this](Ptr<HitStep> hit) { ShowAttackTypeHit(*hit); });
   fighter.ShowAddAttackAction.add(this, &BattleMatchPopup::ShowAddAttackHit);
   fighter.ShowDoubleAttackAction.add(this, &BattleMatchPopup::ShowDoubleAttackHit);
 
-  // When the attack lands. Its damage is also added to the number beside the player's chain.
+  // The fighter reports this when a hit lands. The damage is also added to the number beside the player's chain.
   fighter.HitAction.add(this, [this](Ref<SceneObject>, Ptr<HitStep> hit) {
     ShowSpecialHit(*hit);
     bool isOfChain = hit->lineType != FigureType::none;
@@ -85,7 +85,7 @@ Ref<HitIndicator> BattleMatchPopup::ShowIndicator(const Template& prefab, float 
   auto pool = _hitPools.find(prefab.path());
   if (pool == _hitPools.end()) return nullptr;
 
-  auto indicator = pool->second->Single();
+  auto indicator = pool->second->Single();  // takes a free object from the pool
   if (!indicator) return nullptr;
 
   indicator->object().moveLast();  // in front of the other words

@@ -58,19 +58,19 @@ Text Title(const BattleWinPanel::Result& result) {
 
 // Returns `percent` per cent of the amount. Halves are rounded to the even number: 2.5 to 2, and 3.5 to 4.
 uint64_t RoundedPercent(uint64_t amount, int percent) {
-  // `amount * percent` could overflow, so calculate the hundreds of the amount and the rest separately. Example:
-  // 1250 is 12 hundreds and 50. 5 % of this are 12 * 5 = 60, and 50 * 5 = 250 hundredths, which is 2.5.
-  uint64_t hundredths = amount % 100 * percent;
-  uint64_t whole = amount / 100 * percent + hundredths / 100;
-  uint64_t hundredthsLeft = hundredths % 100;
+  // `amount * percent / 100` could overflow. So divide by 100 first, and then add the part of the remainder.
+  uint64_t remainderTimesPercent = amount % 100 * percent;
+  uint64_t whole = amount / 100 * percent + remainderTimesPercent / 100;
+  uint64_t fraction = remainderTimesPercent % 100;  // 50 means 0.5
 
   bool isOdd = whole % 2 == 1;
-  bool roundsUp = hundredthsLeft > 50 || (hundredthsLeft == 50 && isOdd);
+  bool roundsUp = fraction > 50 || (fraction == 50 && isOdd);
   return roundsUp ? whole + 1 : whole;
 }
 
 // Returns `percent` per cent of the amount, rounded down.
 uint64_t TruncatedPercent(uint64_t amount, int percent) {
+  // Divide by 100 first, as above, so that nothing overflows.
   return amount / 100 * percent + amount % 100 * percent / 100;
 }
 }  // namespace

@@ -39,7 +39,7 @@ void Board::SetLockFieldRandom(bool state) {
   bool canDraw = pair.size() == 2;
   if (!canDraw) return;  // the board will be shuffled
 
-  // The player may have no chain without these two figures, so the net mustn't lie between them.
+  // These two figures may be the only ones that the player can chain, so the net mustn't lie between them.
   bool isPairSeparated = true;
   while (isPairSeparated) {
     ShowNetAtRandomPlace();
@@ -76,11 +76,13 @@ void Board::PutOutFire() {
 }
 
 // In the anomaly "blockage", a sail covers a corner of the board. If the player has chained enough figures, removes
-// the sail and lets new figures fall there. Returns a command that is executed when all figures have landed. If the
-// sail stays, this is `updateBoard`, which belongs to the figures that are falling already.
+// the sail and lets new figures fall there. Returns a command that is executed when all figures have landed.
+//
+// `updateBoard` is such a command for the figures that are falling already. If the sail stays, no others fall, so
+// the function returns `updateBoard`.
 Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard) {
   bool isSailRemoved = _blockageAnomaly->IsExplosive();
-  if (!isSailRemoved) co_return updateBoard;  // no further figures fall
+  if (!isSailRemoved) co_return updateBoard;
 
   _data->ChangeMap(pack->ret_map, pack->ret_map_ext);
   _blockageAnomaly->ShowLockField(false);

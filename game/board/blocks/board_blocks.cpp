@@ -137,11 +137,11 @@ List<Ref<SoftBlock>> Board::GetSoftBlocks() const {
 
 // ---- Changes that the server has sent
 
-// Replaces the blocks and figures that differ from BoardData. Returns false if there were none.
+// Replaces the blocks and figures that differ from BoardData. Returns whether any of them differed.
 bool Board::ChangeBlock() {
   StopHelpChain();
 
-  bool hasChanged = false;
+  bool hasDifference = false;
   for (const Ref<Cell>& cell : _cells) {
     Ref<BoardItem> item = cell->ContainedItem;
     if (!item) continue;  // UpdateBoard fills the empty cells
@@ -150,15 +150,15 @@ bool Board::ChangeBlock() {
     bool isUpToDate = item->HasTypes(type, ExtTypeAt(*cell));
     if (isUpToDate) continue;
 
-    CreateItemForCell(type, *cell);  // if `type` is `none`, the old item stays
-    hasChanged = true;
+    hasDifference = true;
+    CreateItemForCell(type, *cell);
   }
-  return hasChanged;
+  return hasDifference;
 }
 
 Task<> Board::ChangeBlockTask(int delay) {
-  bool hasChanged = ChangeBlock();
-  if (hasChanged) co_await milliseconds(delay);
+  bool hadDifference = ChangeBlock();
+  if (hadDifference) co_await milliseconds(delay);
 }
 
 // Shows the health that all soft blocks have in BoardData. If a block has been repaired, also plays an effect

@@ -79,8 +79,8 @@ Task<> Board::PaintBoardFiguresTask() {
 // Repaints the figure in this cell, with a sound and a shake. Waits a moment before and after it, so that the
 // player sees the figures change one by one. Returns false if the board is destroyed meanwhile.
 Task<bool> Board::RepaintFigure(Ref<Cell> cell) {
-  // Even a figure below a sail gets this very short pause. For all others, PaintFigureForCellTask adds a longer
-  // one.
+  // This pause is very short. PaintFigureForCellTask adds a longer one, except for a figure below a sail, where the
+  // player doesn't see the change.
   co_await nextFixedStep();
   if (!isAlive()) co_return false;
 

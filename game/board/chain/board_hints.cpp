@@ -211,7 +211,8 @@ Task<> Board::ShowHandChain(FigureChain figures) {
   }
 }
 
-// Shows how a rival draws a chain. Its line has another colour than the player's own, so that they aren't confused.
+// In a battle against another player, shows how this other player draws a chain. The line has another colour than
+// for the player's own chains.
 Task<FigureChain> Board::SelectedRivalChain(List<CellPosition> chainPos) {
   SetLineColor(styleColor("ember_base"));
   AtScopeExit reset([board = Ref(this)] {
@@ -220,7 +221,7 @@ Task<FigureChain> Board::SelectedRivalChain(List<CellPosition> chainPos) {
   co_return co_await SelectedChainEnemy(std::move(chainPos));
 }
 
-// Shows how an opponent draws a chain through these cells. Returns its figures, the last one first.
+// Shows how a chain through these cells is drawn, figure by figure. Returns its figures, the last one first.
 Task<FigureChain> Board::SelectedChainEnemy(List<CellPosition> chainPos) {
   FigureChain chain;
   for (CellPosition at : chainPos) {

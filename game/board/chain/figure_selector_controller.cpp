@@ -57,8 +57,8 @@ void FigureSelectorController::OnFigureEnter(const Ref<Figure>& figure) {
   if (IsSecondLastFigure(figure)) return RemoveLastFigure();
   if (IsBehindNet(figure)) return;  // in some battles, a net lies on the board that no chain can cross
 
-  // If the chain has only a bonus figure, it has no colour yet. Then the first coloured figure that the finger
-  // touches decides the colour, even if this figure is too far away to be added.
+  // A chain that has only a bonus figure has no colour yet. It takes the colour of the next coloured figure that
+  // the finger touches.
   bool hasColour = !IsBonus(_selectedType);
   if (!hasColour) TakeColour(figure);
 

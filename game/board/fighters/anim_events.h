@@ -62,9 +62,10 @@ class AnimEvents : public Component {
   int _indexAttack = 1;                      // the number of the last hit
 };
 
-// Tells which hit of an attack lands, for example hit 2 of 3.
+// Tells which hit of an attack lands, for example hit 2 of 3. The attack's clip has an event for each hit. If the
+// clip doesn't end in time, the hits that haven't landed yet are reported together, as one hit with the index 0.
 struct MultyAttack {
-  int index = 0;  // from 1; or 0 for all missing hits together, if the attack's clip takes too long
+  int index = 0;  // from 1
   int count = 0;
   bool operator==(const MultyAttack&) const = default;
 };

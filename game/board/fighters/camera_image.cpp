@@ -51,7 +51,7 @@ void CameraImage::SetToGadgetContainer(const Ref<SceneObject>& item) {
   SetItem(item);  // stores the model, so that SetCameraLayer() shows it
 }
 
-// Makes the image visible, with the bodies and the gadget in it.
+// Makes this image of a fighter visible, with all bodies and gadgets that were added to it.
 void CameraImage::SetCameraLayer() {
   if (_cameraItems.empty()) return logError("_cameraItem is null");
   show(_cameraItems, true);

@@ -28,7 +28,7 @@ class CameraImage : public Component {
   void SetToContainer(const Ref<SceneObject>& item, bool isChangePosition);
   // Puts the model of a gadget into the image, and destroys the model that was there. `item` can be null.
   void SetToGadgetContainer(const Ref<SceneObject>& item);
-  void SetCameraLayer();  // makes the image visible, with the bodies and the gadget in it
+  void SetCameraLayer();  // makes the image visible, with all that was put into it
   void Init();            // prepares the image; the functions above do this by themselves
   void SetContainer(const Ref<SceneObject>& container) { _container = container; }
 

@@ -113,7 +113,8 @@ Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterCon
   BeginAttack(step);
   AtScopeExit end([this] { EndAttack(); });
 
-  // The gadget and the listener get copies of this command. If one of them executes its copy, the wait below ends.
+  // The gadget and the listener get copies of this command. All copies stand for the same event, so the wait below
+  // ends when any of them is executed.
   Command complete;
   _listener->AddGadgetComplete(step, target, complete);
   if (step->gadget) {
@@ -260,8 +261,7 @@ void CharacterController::StepMove(CharacterMoveState state, float value) {
   _moveCoroutine = start(MoveCoroutine(speed, longestWay));
 }
 
-// Moves the fighter by `longestWay`. He stops earlier if SetStop is called, or if he reaches his target. If he
-// overlaps his target already, he doesn't move at all, not even backwards.
+// Moves the fighter by `longestWay`. Ends earlier if SetStop is called, or as soon as he and his target overlap.
 Task<> CharacterController::MoveCoroutine(float speed, float longestWay) {
   float startX = object().localPosition().x;
   while (ContinuesMove(startX, longestWay) && !OverlapsTarget()) {

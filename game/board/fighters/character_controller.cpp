@@ -63,8 +63,8 @@ MultyAttack CountNextHit(HitStep& step) {
 // Returns whether a fighter falls by this hit. The server has decided whether the attack ends with a fall.
 bool IsFinalHit(const HitStep& step, MultyAttack hit) { return step.isKill && hit.index == hit.count; }
 
-// Returns whether OnHit() must show that the target is hurt. Returns false for special hits, such as vampiric ones.
-// Returns false, too, if the target dodges or blocks, because the attack's clip has already started this reaction.
+// Returns whether OnHit() must let the target react to the damage. For a special hit, such as a vampiric one, the
+// screen shows a word instead. If the target dodges or blocks, the attack's clip has already started this reaction.
 bool MustShowDamage(const HitStep& step) {
   bool isDefended = step.IsDefendedBy(HitSpecialType::dodge) || step.IsDefendedBy(HitSpecialType::block);
   return step.specialType == HitSpecialType::none && !isDefended;
@@ -190,7 +190,7 @@ void CharacterController::ShowOwnHit(uint64_t health) {
 }
 
 // Shows the new hit points of this fighter, the attacker, if this kind of hit changes them. The server sends them
-// in one of the two arguments, and the other argument is -1.
+// either as `hitpoint` or, in spite of its name, as `hitpointEnemy`. The other argument is -1.
 void CharacterController::ChangeHitpoint(HitSpecialType specialType, int64_t hitpoint, int64_t hitpointEnemy) {
   if (!ChangesAttacker(specialType)) return;
 
@@ -268,8 +268,8 @@ void CharacterController::OnHitProjectile(const Ptr<HitStep>& step) {
   MultyAttack hit = CountNextHit(*step);  // for example hit 2 of 3
   CalculateDamageAndCoins(*step, hit);  // stores this hit's part in `step`
 
-  // The server has decided whether the target falls. So the reaction needn't wait for the new hit points, as it
-  // must in OnHit().
+  // Only the target can fall here. So the fall can begin before the hit points are updated. (OnHit() needs the new
+  // hit points, because they tell which of the two fighters falls.)
   if (IsFinalHit(*step, hit)) _target->Knockout(step->effectType);
   else ShowReaction(*_target, *step);
 

@@ -7,8 +7,8 @@ DESCRIBE(SkinInfo);
 DESCRIBE(PlayerInfo);
 
 namespace {
-// Loads a template into `*prefab`, unless it is loaded already, and returns it. `prefab` points to a field of a
-// record, and keeps this record alive until the download has ended.
+// Loads a template into `*prefab`, unless it is loaded already, and returns it. `prefab` is a shared pointer to a
+// field of a record. It shares the ownership of the whole record, so that this isn't destroyed during the download.
 Task<Template> LoadOnce(Ptr<Template> prefab, AssetReference reference, Cancellation cancellation,
                         Ptr<AddressableHandler> handler) {
   bool isLoaded = static_cast<bool>(*prefab);

@@ -151,9 +151,9 @@ class Board : public Component {
   void SetGuideFigure(const FigureChain& figures, GuideFigureSelectorController& selectorController);
   void StartGuideHand(const FigureChain& figures);  // a hand shows how to draw this chain, beginning at figures[0]
   void StopGuideHand();
-  // Show how an opponent draws a chain through these cells. Return its figures in reverse order, the last one
-  // first. If the board is destroyed meanwhile, return an empty chain. SelectedRivalChain uses another colour for
-  // the line.
+  // Show how a chain through these cells is drawn, figure by figure. Return its figures in reverse order, the last
+  // one first. If the board is destroyed meanwhile, return an empty chain. SelectedRivalChain is for the chains of
+  // the other player in a duel or an arena battle, and draws their line in another colour.
   Task<FigureChain> SelectedChainEnemy(List<CellPosition> chainPos);
   Task<FigureChain> SelectedRivalChain(List<CellPosition> chainPos);
 
@@ -163,9 +163,9 @@ class Board : public Component {
   // breaks after this number of hits. Dynamite explodes after this number of turns.
   static int GetHealthByType(FigureType type);
   void CreateBossSoftBlock(const List<CellPosition>& positions);  // a boss puts soft blocks into these cells
-  // Replaces the blocks and figures that differ from BoardData. Returns false if there were none.
+  // Replaces the blocks and figures that differ from BoardData. Returns whether any of them differed.
   bool ChangeBlock();
-  Task<> ChangeBlockTask(int delay);  // like ChangeBlock(); if it has replaced anything, also waits for `delay`
+  Task<> ChangeBlockTask(int delay);  // calls ChangeBlock(), and waits for `delay` if it returns true
   void RepairBlock();  // shows the new health of all soft blocks
   void DamageBlocksForCell(const Cell& cell);  // hits the blocks beside this cell
   Task<> HitSoftBlockTask(int delay, List<CellPosition> hits);      // each block loses 1 of its health

@@ -21,7 +21,7 @@ bool LockIfEmpty(Cell& cell) {
 }
 
 // Allows figures to fall into the cell again, unless it holds a block.
-void UnlockIfFree(Cell& cell) {
+void UnlockUnlessBlock(Cell& cell) {
   bool holdsBlock = cell.IsBarrier();
   if (!holdsBlock) cell.IsLockDrop = false;
 }
@@ -111,7 +111,7 @@ bool Board::DropInto(Cell& cell, int pass) {
   // but take one from the side.
   if (!CanBeReached(cell)) return LockIfEmpty(cell);
 
-  UnlockIfFree(cell);
+  UnlockUnlessBlock(cell);  // an earlier pass may have locked the cell
   return cell.IsEmpty() && FillFromAbove(cell, pass);
 }
 
@@ -167,8 +167,8 @@ void Board::AddWaiting(Figure& figure, int pass) {
   int passesWaited = std::max(pass - figure.CountPath(), 0);
   for (int i = 0; i < passesWaited; ++i) figure.AddMovePath(cell.Place());
 
-  // A figure that has waited at the edge delays the new figures, which enter there. So these start farther outside
-  // the board.
+  // If the figure has waited at the edge, it was in the way of the new figures, which enter there. So these must
+  // arrive later. Let them start farther outside the board.
   if (IsUpLine(cell.Position)) _cacheDropTop[EntryLine(cell.Position)] += passesWaited;
 }
 
@@ -194,9 +194,9 @@ void Board::DropNewItem(Cell& cell) {
   cell.MoveItemPathToCell(figure, path, whenLanded);
 }
 
-// Returns the path on which a new figure falls into this cell. The new figures of a column wait outside the board,
-// one above the other, and all start to fall at the same time. So the path also leads through the places of those
-// that wait nearer to the board.
+// Returns the path on which a new figure falls into this cell. The new figures of a column wait in a queue outside
+// the board, one above the other. All start to fall at the same time, so each of them first falls through the
+// places of the figures below it in the queue.
 List<Vec2> Board::PathThroughQueue(CellPosition at) {
   auto [path, entryLine] = PathTopDrop(at);
 

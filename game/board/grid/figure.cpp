@@ -50,7 +50,8 @@ void Figure::SetType(FigureType type) {
 }
 
 // Shows a plate on the figure if it has a special effect when the player chains it. The plate is green if the
-// effect helps the player: "-3 glow" lowers the radiation. On an irradiated figure, the plate is red: "+1 glow".
+// effect helps the player, for example "-3 glow", and red on an irradiated figure: "+1 glow". ("Glow" is the word
+// on the screen for radiation.)
 void Figure::ShowUseInChain() {
   bool isIrradiated = isShown(_radiationSwitch);
   Text piece = isIrradiated ? nameOf(ExtBlockType::radiation) : nameOf(ItemType);
@@ -208,8 +209,8 @@ void Figure::DropTo(const List<Vec2>& path, EndDrop endDropAction) {
   StartMovePath(std::move(endDropAction));
 }
 
-// Starts the fall along the points in `_pathTarget`. A figure that is falling already just continues to the new
-// points. At the end, it calls the callback of its first call, and `endDropAction` is ignored.
+// Starts the fall along the points in `_pathTarget`, and calls `endDropAction` when the figure has landed. Does
+// nothing if the figure is falling already: it continues to the new points by itself, and keeps its first callback.
 void Figure::StartMovePath(EndDrop endDropAction) {
   if (_endDropAction) return;
 

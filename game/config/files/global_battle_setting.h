@@ -106,9 +106,10 @@ struct GlobalBattleSetting {
   Ptr<BoostersConfig> GetBooster(BoosterType type) const { return GetBoostersConfigByType(type); }
   Ptr<BoostersConfig> GetBoostersConfigByType(BoosterType type) const;
 
-  // Return how many spins the next level of a banner needs, and how many pieces the next level of an artifact.
-  // Spins are draws at an event where the player wins the banner. The parameter is the current level. If it is
-  // beyond the end of the list, the last number in the list is returned.
+  // Returns how many spins a banner of this level needs for its next level. Spins are draws at an event where the
+  // player wins the banner. If the level is beyond the end of the list, returns the last number in the list.
   int GetBannerLimitByLevel(int bannerLevel) const;
+  // Returns how many pieces an artifact of this level needs for its next level. The end of the list is treated in
+  // the same way.
   int GetArtifactLimitByLevel(int artifactLevel) const;
 };

@@ -39,13 +39,14 @@ void GlobalSettingData::ShowAds(int level) {
   bool canAdsOpenByThemselves = IsAutoads(level);
   if (!canAdsOpenByThemselves) return;
 
+  // The count of a new player is the limit itself, although one less is enough for an advertisement after the next
+  // battle. Remove this surplus, so that the delay isn't one battle too short.
   int battlesSinceAd = PlayBattleCount();
   bool isNewPlayer = battlesSinceAd == autoads_end_repeat();
-
-  // An advertisement is due after the next battle if the count is one below the limit. A new player begins at the
-  // limit, which means the same. So lower his count, or his delay would be one battle too short.
   if (isNewPlayer) --battlesSinceAd;
 
+  // With a lower count, it takes more battles to reach the limit. Even 0 shows no advertisement now, because
+  // EndBattle() adds the next battle before the count is checked.
   int delayInBattles = battle_interstitial_reduction();
   PlayBattleCount(std::max(battlesSinceAd - delayInBattles, 0));
 }

@@ -122,7 +122,7 @@ Ptr<GuideNode> GuideSettingData::GetById(int id) const { return FindFirst(items,
 // the completed steps: "1,5,15".
 void GuideSettingData::InitNodes(const Text& completed) {
   auto completedIds = StringExtensions::ToInts(completed, ',');
-  std::erase(completedIds, 0);  // 0 isn't the id of a step
+  std::erase(completedIds, 0);  // a step whose id can't be read has the id 0, and never counts as completed
   for (const auto& node : items) node->IsComplete = completedIds.has(node->Id);
 
   for (const auto& node : items) {

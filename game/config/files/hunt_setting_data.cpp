@@ -26,7 +26,7 @@ const List<Ptr<EventMapInfo>>* HuntSettingData::MapOfEvent(std::string_view key)
 // whose names begin with "Moon" although they are for all events with a map.
 void HuntSettingData::InitCurrentEventmapData(std::string_view key) {
   const auto* map = MapOfEvent(key);
-  if (map) current_eventmap = *map;  // otherwise the list stays empty, as after each loading of the file
+  if (map) current_eventmap = *map;  // some events have no map
   std::erase(current_eventmap, nullptr);
 
   int index = 0;

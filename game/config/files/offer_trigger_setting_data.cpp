@@ -39,11 +39,11 @@ Ptr<Info> ReadChest(const List<Text>& fields) {
   return info;
 }
 
-// Reads "gadget_tokens:15". The number isn't used, because the server sends the amount with the player's offer. But
-// an entry without a number gets no resource type.
+// Reads the type of the tokens from "gadget_tokens:15". The server sends the amount later, with the player's offer.
+// An entry without an amount is incomplete, and its tokens get no type.
 Ptr<Info> ReadTokens(const List<Text>& fields) {
-  bool hasAmount = fields.size() > 1;
-  return MakeInfo<TokenInfo>(hasAmount ? enumOf<ResourceType>(fields[0]) : ResourceType::none);
+  bool isComplete = fields.size() > 1;
+  return MakeInfo<TokenInfo>(isComplete ? enumOf<ResourceType>(fields[0]) : ResourceType::none);
 }
 
 // Reads "booster:hammer:3".

@@ -12,7 +12,7 @@ DESCRIBE(LanguageSettingData);
 Task<std::optional<bool>> LanguageHashSettingData::HasChanged(Ptr<LanguageHashSettingData> self, Text language) {
   self->_language = language;
   auto remote = co_await self->Get();
-  self->LoadFromFile();  // into Instance(), and not into `self`
+  self->LoadFromFile();  // reads the device's hash into a new object, which Instance() returns
   if (!remote) co_return std::nullopt;
 
   // Store the new hash only in memory. It is written to the file later, when the new texts have been downloaded.

@@ -61,12 +61,12 @@ Text LocalizeKey::GetBonusGain(const TextArg& name, int before, int value) {
   bool isStronger = before > 0 && value > before;
   if (!isStronger) return GetBonusDescription(name, value);
 
-  // "+{0}% critical chance" becomes "+4% › +7% critical chance". The text already has a "+" before {0} and a "%"
-  // after it. So {0} is replaced by "4% › +7", which has the other two signs.
+  // Example: "+{0}% critical chance" must become "+4% › +7% critical chance". The text already contains the first
+  // "+" and the last "%". So {0} must be replaced by "4% › +7".
   Text words = Localize("Perk." + name.text);
-  const char* percent = words.contains("{0}%") ? "%" : "";
-  const char* plus = words.contains("+{0}") ? "+" : "";
-  Text change = fmt::format("{}{} › {}{}", before, percent, plus, value);
+  const char* firstPercent = words.contains("{0}%") ? "%" : "";
+  const char* secondPlus = words.contains("+{0}") ? "+" : "";
+  Text change = fmt::format("{}{} › {}{}", before, firstPercent, secondPlus, value);
   return GetBonusDescription(name, change);
 }
 Text LocalizeKey::GetMapObjectName(const TextArg& name) { return Localize("Popup.MapObject." + name.text + "_header"); }
