@@ -61,8 +61,9 @@ void EventPopup::SubscribeToState(EventState currentState, bool isLevelTooLow) {
   stateChanged.remove(this);
   if (currentState == EventState::none) return;
 
-  // If the player's level is too low, he sees the same lock in all states. So the window must only be updated when
-  // the last state ends.
+  // If the player's level is too low, he sees the same lock in all states, so the window doesn't follow them. It only
+  // subscribes in the last state, to close when the event is over. A window from an earlier state is closed by
+  // OnRefresh().
   bool isLastState = currentState == EventState::ending;
   if (isLevelTooLow && !isLastState) return;
 
