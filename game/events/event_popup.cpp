@@ -61,9 +61,8 @@ void EventPopup::SubscribeToState(EventState currentState, bool isLevelTooLow) {
   stateChanged.remove(this);
   if (currentState == EventState::none) return;
 
-  // If the player's level is too low, he sees the same lock in all states, so the window doesn't follow them. It only
-  // subscribes in the last state, to close when the event is over. A window from an earlier state is closed by
-  // OnRefresh().
+  // If the player's level is too low, he sees the same lock in all states. So the window only subscribes in the
+  // last state, to close when the event is over. If the window was opened earlier, OnRefresh() closes it.
   bool isLastState = currentState == EventState::ending;
   if (isLevelTooLow && !isLastState) return;
 
