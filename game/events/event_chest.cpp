@@ -18,7 +18,7 @@ DESCRIBE_COMPONENT(EventChestPage);
 DESCRIBE_COMPONENT(EventChestPopup);
 
 namespace {
-// Returns the name under which analytics counts the videos for chests.
+// Returns the name under which analytics counts the adverts (videos) that open chests.
 AdsManager::PlacementType AdPlacement() {
   bool isHunt = GameEventController::EventType() == GameEventType::hunt;
   return isHunt ? AdsManager::PlacementType::hunt_chest : AdsManager::PlacementType::eventmap_chest;

@@ -61,8 +61,8 @@ void EventPopup::SubscribeToState(EventState currentState, bool isLevelTooLow) {
   stateChanged.remove(this);
   if (currentState == EventState::none) return;
 
-  // If the player's level is too low, he sees the same lock in all states. So the window must only be updated when
-  // the last state ends.
+  // If the player's level is too low, he sees the same lock in all states. So the window only subscribes in the
+  // last state, to close when the event is over. If the window was opened earlier, OnRefresh() closes it.
   bool isLastState = currentState == EventState::ending;
   if (isLevelTooLow && !isLastState) return;
 

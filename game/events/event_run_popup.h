@@ -51,9 +51,9 @@ class EventJoinPage : public PopupPage {
   REQUIRED_FIELD(_endSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_endTimer, Ref<TimerItem>);
 
-  // The champion with the rule of the event, and what the player can win. They are hidden when the battles are over.
-  REQUIRED_FIELD(_battleSwitches, List<Ref<SceneObject>>);
-  REQUIRED_FIELD(_prizesSwitch, Ref<SceneObject>);
+  // These parts are hidden when the battles are over.
+  REQUIRED_FIELD(_battleSwitches, List<Ref<SceneObject>>);   // a champion, and a text such as "Beat ten champions"
+  REQUIRED_FIELD(_prizesSwitch, Ref<SceneObject>);           // the gloves and the artifact
 
   // If the player's level is too low, he sees a lock with the necessary level, and no timer or button.
   REQUIRED_FIELD(_lockLevelSwitch, Ref<SceneObject>);

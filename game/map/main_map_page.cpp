@@ -47,8 +47,8 @@ bool IsTakeover(const TimeActivity& activity) {
   return kind == MapIconType::takeover || kind == MapIconType::takeover_main;
 }
 
-// Returns the view that the page's template contains for this place. If there is none, or if it has another type,
-// logs the error and returns null.
+// Returns the view that the page's template contains for this place. Logs an error and returns null if there is no
+// such view, or if the view is for another type of place.
 Ref<MapObjectInfo> FindViewOf(const Globalmap& place, const List<Ref<MapObjectInfo>>& views) {
   auto view = FindById(views, place.id);
   if (!view) {
@@ -241,7 +241,8 @@ List<Ptr<TimeActivity>> MainMapPage::ActivitiesThatNeedCell() const {
 // cell when the map is opened again.
 void MainMapPage::InitTimePoint(const Ptr<TimeActivity>& activity) {
   bool isOver = activity->GetExpTime() < 1;
-  if (isOver || IsAtPlaceOfPlayer(*_main, *activity)) return;
+  bool isHiddenByPlace = IsAtPlaceOfPlayer(*_main, *activity);  // the map shows the player's own place instead
+  if (isOver || isHiddenByPlace) return;
 
   std::optional<MapCell> savedCell;
   auto saved = AppSettings::MapSave()->Get(activity->uniq_id);
@@ -400,7 +401,8 @@ Ptr<TimeActivity> MainMapPage::FindTakeover(MapIconType kind) const {
   if (!takeover) return nullptr;
 
   bool isOver = takeover->GetExpTime() < 1;
-  if (isOver || IsAtPlaceOfPlayer(*_main, *takeover)) return nullptr;
+  bool isHiddenByPlace = IsAtPlaceOfPlayer(*_main, *takeover);  // the map shows the player's own place instead
+  if (isOver || isHiddenByPlace) return nullptr;
   return takeover;
 }
 
@@ -479,7 +481,7 @@ void MainMapPage::ScrollTo(int id, double seconds) {
     return;
   }
 
-  // No object has this id. So there is nothing to follow with an animation, and the map jumps to the main base.
+  // No object has this id. So show the main base instead, without an animation.
   auto mainBase = GetById(MapObjectInfo::mainBaseId);
   if (mainBase) _mapObjectsController->ScrollToTarget(&mainBase->object(), /*seconds=*/0);
 }

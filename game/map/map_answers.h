@@ -1,4 +1,5 @@
-// The data of the requests in map_server_data.h: what the client sends (…Post), and what the server answers (…Pack).
+// The data of the requests in map_server_data.h. The client sends a record …Post, and the server answers with a
+// record …Pack.
 //
 // A "mine" is a place on the global map that the player has won. It produces coins.
 #pragma once
@@ -6,7 +7,7 @@
 #include "game/player/map_data.h"
 #include "game/player/progress_data.h"
 
-// The player's mines and the timed activities.
+// The places that the player has won (his "mines"), and the timed activities.
 struct MapPack : ReceiveData {
   RECORD(MapPack, ReceiveData);
   FIELD(jewelry_box, JewelryBoxData);

@@ -25,8 +25,8 @@ void ReportMap(const Text& action, int32_t id, const Text& upgradeType, int32_t 
   if (place) EventController::MapAction.report(action, ItemName(*place), upgradeType, level, value);
 }
 
-// Copies everything except for the two upgrade levels from the answer to the mine. The answer contains only one of
-// these levels: the one that has changed. The callers copy it.
+// Updates the mine from the server's answer, except for its two upgrade levels. Each caller sets the level that the
+// player has just raised.
 void SetAllButLevels(GmDatum& mine, const MapUpgradePack& answer) {
   mine.amount = answer.amount;
   mine.capacity = answer.capacity;
@@ -85,8 +85,10 @@ void SetFromMapAllCollect(MainPack& main, const MapClaimAllPack& answer) {
   main.AddResource(Res::coins, answer.coins_add, collect, R::premium_collect_map);
   if (answer.coins_add == 0) return;
 
+  // Analytics gets a report for each mine, but the answer only contains the sum of all coins. So report how many
+  // coins the mine had when its record arrived.
   for (const auto& mine : main.gm_data) {
-    uint64_t coinsAtLoading = mine->amount;  // without those that the mine has produced since
+    uint64_t coinsAtLoading = mine->amount;
     if (coinsAtLoading > 0) ReportMap("claim_all", mine->glo_id, "", mine->mine_upg_lvl, CoinsText(coinsAtLoading));
     Empty(*mine);
   }

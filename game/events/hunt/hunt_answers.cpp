@@ -136,7 +136,8 @@ void HuntPack::MarkAsTaken(PlayerBuffType type) {
     bool canBeTaken = offered[index] == type && !takenIndexes.has(index);
     if (!canBeTaken) continue;
 
-    rnd_select += "," + std::to_string(index);  // a comma stands before each index: ",0,2"
+    // The list begins with a comma, for example ",0,2". RandomSelect() skips the empty part before it.
+    rnd_select += "," + std::to_string(index);
     return;
   }
 }

@@ -44,15 +44,17 @@ void HuntBattlePage::Init(const Ptr<HuntPack>& data, const Ptr<MainPack>& main) 
   OfferBuffs();
 }
 
-// Opens the popup in which the player picks a buff, but only once for the same offered buffs. After a failed
-// request, the player can close the popup without a choice. The popup then doesn't open again.
+// Opens the popup in which the player picks a buff, if he hasn't picked one yet. Init() calls this function at each
+// update of the page.
 void HuntBattlePage::OfferBuffs() {
   bool hasOffer = !_data->RandomBuffs().empty();
   bool hasTakenBuff = !_data->RandomSelect().empty();
   if (!hasOffer || hasTakenBuff) return;
 
-  bool wasOffered = _offeredBuffs == _data->rnd_buffs;
-  if (wasOffered) return;
+  // If the server has refused his choice, the player can close the popup without a buff. The popup mustn't come
+  // back at each update. It opens again when he opens the event's window again, which creates a new page.
+  bool hasOpenedPopup = _offeredBuffs == _data->rnd_buffs;
+  if (hasOpenedPopup) return;
   _offeredBuffs = _data->rnd_buffs;
 
   auto onPopupClosed = WhileAlive(this, &HuntBattlePage::OnBuffsPicked);

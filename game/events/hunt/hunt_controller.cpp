@@ -23,13 +23,13 @@ HuntPack& Hunt() { return *HuntServerData::Own(); }
 
 // Reports to analytics what the player has paid, for example with hunt tokens. `amountLeft` is what he has left.
 // Call this while his state still contains the old amount, because the price is the difference.
-//
-// Analytics only counts payments after which the player has something left.
 void ReportIfPaid(const Text& what, ResourceType type, int64_t amountLeft) {
   uint64_t price = Spent(type, amountLeft);
-  bool wasFree = price == 0;
-  bool hasNothingLeft = amountLeft <= 0;
-  if (wasFree || hasNothingLeft) return;
+  if (price == 0) return;
+
+  // This is a rule of the statistics, and not of the game: a payment that uses up everything isn't reported.
+  bool hasSomethingLeft = amountLeft > 0;
+  if (!hasSomethingLeft) return;
 
   EventController::VirtualCurrencyPayment.report(what, /*key=*/"", /*amount=*/1, type, price);
 }

@@ -135,9 +135,10 @@ float EventMapObject::Height() const {
 }
 
 void EventMapPanel::Init(MainPack& main, const MoonPack& progress, const HuntSettingData& eventsFile) {
-  // The page is still hidden, and all() only finds its places with `alsoHidden`. This also finds the places that
-  // are switched off in the template, so remove these.
+  // The page with the map is still hidden, so search for hidden places, too.
   _mapObjects = object().all<EventMapObject>(/*alsoHidden=*/true);
+
+  // Remove the places that the template switches off. isShown() only looks at the place, and not at the page.
   std::erase_if(_mapObjects, [](const auto& mapObject) { return !isShown(mapObject); });
 
   for (const auto& mapObject : _mapObjects) mapObject->Init(progress, eventsFile, main);

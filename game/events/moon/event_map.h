@@ -1,5 +1,5 @@
-// The map of a map event. EventMapPanel is the whole map. Each EventMapObject is a place on the map where the player
-// fights a battle. The template of the map decides where the places stand:
+// The map of a map event. EventMapPanel is the whole map. Each EventMapObject is a place on the map where the
+// player fights a battle. The template of the map decides where the places stand:
 //
 //   panel->Init(main, progress, eventsFile);
 //   panel->SetClick([](const Text& key) { … });      // "common_7" or "eventpass_3"
@@ -89,8 +89,8 @@ class EventMapPanel : public Component {
   void Init(MainPack& main, const MoonPack& progress, const HuntSettingData& eventsFile);
   // Sets the action for a tap on any place of the map.
   void SetClick(const std::function<void(const Text& key)>& action);
-  // Returns the place where the player can fight next, or null. Owners of an event pass can have two such places,
-  // one on each path. Then returns the one that comes first in the map's template.
+  // Returns the place where the player can fight next, or null. An event pass opens a second path of places. If the
+  // player can fight on both paths, returns the place that comes first in the map's template.
   Ref<EventMapObject> GetCurrentMapObject() const;
   // Returns a place where the player has won, or null if he has won nowhere. If there are several, returns the one
   // that comes last in the map's template.

@@ -24,11 +24,11 @@ constexpr const char* analyticsScreen = "eventmap";  // what analytics calls the
 MainPack& Main() { return *MainServerData::Own(); }
 MoonPack& Moon() { return *MoonServerData::Own(); }
 
-// Sends a request, and shows the loading screen until the answer arrives. The callers use this function, so that
-// the loading screen has closed before they show the new tickets.
+// Sends a request, and shows the loading screen until the answer arrives. The callers show the player's new tickets
+// afterwards, which the loading screen would hide.
 template <class Request>
 auto RequestWithLoading() -> decltype(Request::Request()) {
-  Loading loading;
+  Loading loading;  // closes the loading screen at the end of this function
   co_return co_await Request::Request();
 }
 
@@ -77,9 +77,11 @@ void SetTypeAndCost(BattleData& battle) {
 // the old number of rubies, because the price is the difference to `rubiesLeft`.
 void ReportResetPrice(int64_t rubiesLeft) {
   uint64_t price = Spent(ResourceType::ruby, rubiesLeft);
-  bool wasFree = price == 0;
-  bool hasNothingLeft = rubiesLeft <= 0;  // analytics doesn't count such a payment
-  if (wasFree || hasNothingLeft) return;
+  if (price == 0) return;
+
+  // This is a rule of the statistics, and not of the game: a payment that uses up everything isn't reported.
+  bool hasSomethingLeft = rubiesLeft > 0;
+  if (!hasSomethingLeft) return;
 
   constexpr const char* purchase = "new";  // the name for a new run in analytics
   EventController::VirtualCurrencyPayment.report(purchase, GameEventController::Key(), 1, ResourceType::ruby, price);

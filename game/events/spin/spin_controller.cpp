@@ -98,8 +98,8 @@ Task<> SpinController::OnClickSpinClaim(Done completeAction) {
   if (!answer) co_return;
 
   // Store that the player has claimed today's spin. He only gets it by TakeAwards().
-  Spin().SetFromSpinClaim();
-  SetFromEventSpinClaim(Main(), *answer);
+  Spin().SetFromSpinClaim();               // for the window of the event
+  SetFromEventSpinClaim(Main(), *answer);  // for the red dots in the main menu
 
   List<Ptr<AwardItem>> awards{make<AwardItem>(AwardType::free_spins, answer->add_free_spins)};
   co_await TakeAwards(awards, CategoryType::collect, ReasonType::event_spin);

@@ -131,6 +131,8 @@ void MapActivityPopup::ListComing() {
   }
 
   std::ranges::sort(_activityItemsNext, {}, [](const auto& row) { return row->NextTime; });
+
+  // Bring the rows on the screen into the same order, by moving one after the other to the end.
   for (const auto& row : _activityItemsNext) row->object().moveLast();
 }
 

@@ -38,10 +38,10 @@ void MapObjectInfo::UpdateData() {
   show(_mapResourceCollect, false);
   show(_mapObjectPad, true);
 
-  // Normally, the player doesn't win the ruby mine, but opens it by premium. But if the server sends the mine as a
-  // won place, the mine looks like every won place.
-  bool isOpenedByPremium = _configData->MapType() == MapType::ruby_mine && !_isComplete;
-  if (isOpenedByPremium) SetRubyMine();
+  // Normally, the player can't win the ruby mine: it is open while he has premium. But if the server sends the mine
+  // as a won place, the mine looks like every won place.
+  bool dependsOnPremium = _configData->MapType() == MapType::ruby_mine && !_isComplete;
+  if (dependsOnPremium) SetRubyMine();
   else ShowPlace();
 }
 
@@ -53,9 +53,10 @@ void MapObjectInfo::RefreshServerData() {
   if (currentRecord) _serverData = currentRecord;
 }
 
-// Shows a place that the player has won, or for which he can fight. A won place has another model. Still, the model
-// is created only once, because the whole menu with its map is created again after each battle.
+// Shows a place that the player has won, or for which he can fight.
 void MapObjectInfo::ShowPlace() {
+  // The model depends on whether the player has won the place. It never has to be replaced, because the player wins
+  // places in battles, and the game creates a new map after each battle.
   if (!_isSetObject) {
     _isSetObject = true;
     _mapObject = ::MapObject::Create(*_configData, _isComplete, _mapObjectContainer);

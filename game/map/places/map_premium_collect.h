@@ -1,5 +1,5 @@
-// The block of the map's page that shows how many coins all bases of the player contain. If he has premium, a button
-// claims all these coins at once. After a click, a countdown replaces the button for `_timerDelay` seconds.
+// The block of the map's page that shows how many coins all bases of the player contain. If he has premium, a
+// button claims all these coins at once. After a click, a countdown replaces the button for `_timerDelay` seconds.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -20,7 +20,7 @@ class MapPremiumCollect : public Component {
   void activated() override { StartShowingCoins(); }
 
   // When the player last claimed all coins, by gameClock.real. Only UpdateAfterCollect() sets this time. The clock
-  // starts at 0 with the game. -60 means a minute earlier, so that the player needn't wait for his first claim.
+  // starts at 0 with the game. -60 is earlier than that by more than `_timerDelay`, so he needn't wait at first.
   static inline double EngineCollectTime = -60;
 
  private:

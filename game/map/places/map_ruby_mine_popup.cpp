@@ -42,12 +42,14 @@ void MapRubyMinePopup::UpdatePopup() {
   if (hasPremium) ShowRubies(rubies);
   else ShowWayToOpen();
 
-  // When premium ends, the rubies stay in the mine. Until the player has claimed them, the popup shows only these,
-  // and not the gift: the rubies that he gets when the mine opens again. With premium, the gift is hidden anyway,
-  // because it belongs to `_notPremiumSwitch`.
+  // When premium ends, the rubies stay in the mine, and the player can still claim them.
   bool hasRubiesLeft = !hasPremium && rubies > 0;
   show(_rubiesLeftSwitch, hasRubiesLeft);
-  show(_giftSwitch, !hasRubiesLeft);
+
+  // The gift is the rubies that the player gets when the mine opens again. It would only confuse him beside the
+  // rubies that are left.
+  bool showsGift = !hasPremium && !hasRubiesLeft;
+  show(_giftSwitch, showsGift);
   _rubiesLeftLabel->object().get<LocalizedText>()->SetValue(rubies);
 }
 

@@ -8,15 +8,15 @@ DESCRIBE(TileData);
 DESCRIBE_COMPONENT(TileMapController);
 
 namespace {
-constexpr int lastChapter = 7;
+constexpr int lastChapter = 7;  // of each level except for the first
 constexpr size_t placesInFirstLevel = 4;
 
 using Stage = TileMapController::Stage;
 
 // Returns the highest level in `owned`, and the highest chapter in this level. For an empty list, returns level 0.
 //
-// `owned` must begin with the highest level, like the places in the map's template. In another order, the result
-// could combine the highest level with a chapter of a lower level.
+// The places in the map's template begin with the highest level, and so does `owned`. That is why the chapter
+// needn't be reset when a higher level is found: no higher level follows.
 Stage FurthestOf(const List<Stage>& owned) {
   Stage furthest;
   for (const auto& stage : owned) {
@@ -51,10 +51,9 @@ void TileMapController::Init() {
 }
 
 TileMapController::Stage TileMapController::LastOpenStage(const List<Stage>& owned) {
-  // A player without a place has only reached level 0: the cells without a level.
-  Stage furthest = FurthestOf(owned);
+  Stage furthest = FurthestOf(owned);  // level 0 if the player owns no place
 
-  // Level 1 has only four chapters, with one place in each. The other levels have seven.
+  // Level 1 is shorter than the others, and has only four places. When the player owns them all, level 2 opens.
   bool isFirstLevelComplete = furthest.level == 1 && owned.size() >= placesInFirstLevel;
   if (isFirstLevelComplete) return {.level = 2, .chapter = 1};
 

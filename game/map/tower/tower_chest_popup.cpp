@@ -27,7 +27,7 @@ bool Contains(const TowerChestPopup::Prizes& prizes, AwardType type) {
 }
 
 // Returns whether the player got this perk for a full bar of stones, and not from the box. A box contains either
-// stones or a perk. So if he gets both, the stones were in the box.
+// stones or a perk. So if `prizes` contains both, the stones were in the box, and they have filled the bar.
 bool IsPerkFromBar(const AwardItem& prize, const TowerChestPopup::Prizes& prizes) {
   return prize.AwardType == AwardType::tower_perk && Contains(prizes, AwardType::amp_resource);
 }

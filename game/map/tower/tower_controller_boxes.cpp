@@ -32,7 +32,8 @@ Payment PaymentOf(ChestOpenType type) {
 }
 
 // Returns the awards for which an award screen opens, in the order of the screens. If the stones in the box have
-// raised the level of the amp (amplifier), adds its new damage to the prizes: before a perk, or at the end.
+// raised the level of the amp (amplifier), another screen shows its new damage. If the player also gets a perk, the
+// screen of the perk comes last.
 TowerController::Prizes AwardsToShow(const TowerBoxOpenPack& answer, TowerType amp) {
   auto prizes = answer.prize_ret;
   auto ampInfo = TowerRules().AmpInfo(amp);

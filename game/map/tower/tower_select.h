@@ -1,5 +1,5 @@
-// Views that show the tower with one of its amps. An amp (amplifier) adds damage to the figures of one element. Each
-// day of the week has its own amp.
+// Views that show the tower with one of its amps. An amp (amplifier) adds damage to the figures of one element.
+// Each day of the week has its own amp.
 //
 //   TowerSelect       the picture of the tower with today's amp, for pages and popups
 //   TowerMapObject    the tower on the global map, which the player can press; contains a TowerSelect
@@ -19,8 +19,8 @@ struct TowerResource;
 // Makes a red dot appear whenever the player can collect something in the tower. `indicator` may be null.
 void AddTowerSignals(const Ref<IndicatorComponent>& indicator);
 
-// Shows the name and the colour of an amp (amplifier), and the next level of the tower for which the player can
-// fight with this amp. TowerSelect and the cards of TowerSelectPopup derive from this class.
+// Shows the name and the colour of an amp (amplifier), and how far the player has come with this amp: the level of
+// the tower where he fights next. TowerSelect and the cards of TowerSelectPopup derive from this class.
 class TowerAmpView : public Component {
  public:
   COMPONENT(TowerAmpView, Component);

@@ -30,8 +30,8 @@ constexpr const char* winsKey = "ArenaWin";
 constexpr const char* lossesKey = "ArenaLose";
 constexpr const char* changesKey = "ArenaChangeRivals";
 
-// Reports a purchase in the arena's shop to analytics. `kind` is the kind of the goods, and `key` the name of one
-// of them, such as "Boosters" and "hammer". One of the two may be empty.
+// Reports a purchase in the arena's shop to analytics. `kind` is the kind of the goods, such as "Boosters". `key`
+// is the name of the bought one, such as "hammer". One of the two may be empty.
 void ReportPurchase(const Text& kind, const Text& key, uint64_t amount, uint64_t spent) {
   EventController::VirtualCurrencyPayment.report(kind, key, amount, ResourceType::valor_marks, spent);
 }
@@ -162,7 +162,8 @@ Task<bool> ArenaController::Refresh() {
   auto answer = co_await UpdateState(/*isSilent=*/false);
   if (!answer) co_return false;
 
-  // Stores that the player has entered the arena. The red dot that invites him to enter it disappears for good.
+  // Store that the player has entered the arena, so that no red dot invites him any more. The group `arena` is only
+  // a mark for this: unlike other groups, it has no red dots that AddSave() would switch on.
   IndicatorController::AddSave(IndicatorMainType::arena);
   co_return true;
 }

@@ -108,9 +108,9 @@ void ArenaLeaguesPage::Build() {
   }
 }
 
-// Returns whether the player begins the next season in the league that starts with this step. This is only possible
-// for one league, whose number is StartLeagueProgress: players who have reached it begin there again. All others
-// begin in the lowest league, which the page doesn't mark.
+// Returns whether the player begins the next season in the league that starts with this step. Players who have come
+// to the league StartLeagueProgress or higher begin there. All others begin in the lowest league. The page doesn't
+// mark the lowest league, so this function returns false for it.
 bool ArenaLeaguesPage::IsStartOfNextSeason(const LeagueData& step) const {
   bool isStartLeague = step.IdLeague == GlobalSettingData::StartLeagueProgress && step.IsNewLeague();
   return isStartLeague && _data->IsCollected(step.id);  // the award of a step is collected when the player reaches it

@@ -48,7 +48,8 @@ void PlayerInfoBlock::CompareRivalWithMy(const Ptr<MainPack>& rival) {
 
 // Shows arrows that compare the shown player's damage and health with those of the other player.
 void PlayerInfoBlock::Compare(uint64_t otherDamage, uint64_t otherHealth) {
-  // The arrow points up if the difference is negative, because the shown player's value is higher then.
+  // SetDiffArrow() takes the other player's value minus the shown player's. If the shown player's value is higher,
+  // the arrow points up.
   const auto& shown = *_current->BonusPlayer;
   _damageComparePad->SetDiffArrow(Decimal(otherDamage) - shown.ChangeDamage());
   _healthComparePad->SetDiffArrow(Decimal(otherHealth) - shown.ChangeHealth());

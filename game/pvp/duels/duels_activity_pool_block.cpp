@@ -68,10 +68,10 @@ void DuelsActivityPoolBlock::StartShowCoroutine() {
 Task<> DuelsActivityPoolBlock::ShowAll() {
   auto battle = AppSettings::DuelSave()->GetCurrent();
 
-  // If the settings give a battle no time, the block keeps what it shows as long as there are saved battles.
+  // With 0 seconds in the settings, the loop below would never pause. So don't show the battles in this case.
   int secondsPerBattle = AppSettings::Global()->duels_pool_interval_sec;
-  bool hasTimeForBattles = secondsPerBattle > 0;
-  if (battle && !hasTimeForBattles) co_return;
+  bool wouldNeverPause = secondsPerBattle <= 0;
+  if (battle && wouldNeverPause) co_return;
 
   while (battle) {
     Show(*battle);

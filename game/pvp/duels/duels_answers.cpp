@@ -61,7 +61,8 @@ void DuelsPack::Init() {
 
 Ptr<ShopDatum> DuelsPack::GetShop(std::string_view key) const { return FindFirst(shop_data, &ShopDatum::keyword, key); }
 
-// Stores on the device which goods are sold out. At present, nothing in the game reads this list.
+// Stores on the device which goods are sold out. The game doesn't read this list, but the format of the saved file
+// contains it.
 void DuelsPack::SaveSoldOut() const {
   List<AwardType> soldOut;
   for (const auto& goods : shop_data) {

@@ -54,7 +54,7 @@ void DuelsPopup::Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data) {
   _startPage->Init(main, data);
   _topsPage->Init(main, data);
   _shopPage->Init(*data);
-  _tabs.Reopen(MenuType::start);  // keeps the tab that is open, or opens this one
+  _tabs.Reopen(/*first=*/MenuType::start);  // keeps the open tab; if no tab is open, opens the first one
   InitTimers();
 }
 
@@ -68,8 +68,9 @@ void DuelsPopup::InitMenu() {
   }
   SelectMenu(MenuType::start);
 
-  auto indicator = _tabs.IndicatorOf(MenuType::start);
-  if (indicator) indicator->Add<DuelsBattleSignal, DuelsNewRivalSignal>();
+  // The start tab has a red dot while the player can fight, or if he has a new rival.
+  auto redDot = _tabs.IndicatorOf(MenuType::start);
+  if (redDot) redDot->Add<DuelsBattleSignal, DuelsNewRivalSignal>();
 }
 
 // --- Timers. They also run while another popup covers this one. ---

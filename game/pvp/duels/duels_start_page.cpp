@@ -83,7 +83,8 @@ void DuelsStartPage::ShowPrizes() {
   setText(_victoryPrizeText, fmt::format("+{}", settings.duels_end_activity_win.tokens));
 }
 
-// Shows how many members and which fort a clan needs for duels, and what the player's clan has.
+// Shows what a clan needs for duels, and what the player's clan has: the number of members, and the level of the
+// fort that they build together.
 void DuelsStartPage::ShowRequirements() {
   const auto& settings = *AppSettings::Global();
   for (const auto& text : _lockPlayersText) text->SetValue(settings.duels_clan_min_players);

@@ -57,14 +57,16 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   bool bringsRewards = pack->TopType() == boards.day;
   if (bringsRewards) ShowPrizes();
 
-  // The first players are on the podium and not in the list. If there are no others, the rewards of the other places
-  // are shown instead.
+  // The first players are on the podium and not in the list. If there are no others, the rewards of the other
+  // places are shown instead.
   bool isListEmpty = pack->list.size() <= TopPlaceBlock::Places;
   show(_prizes, bringsRewards && isListEmpty);
 
   int places = GameEventController::TopsLimit();
   ShowPlayers(pack, {.shownPlaces = places, .rankedPlaces = places, .pinnedFrom = boards.pinnedFrom});
-  if (isListEmpty) PraiseLeader(*pack);  // the praise needs the space of the list
+
+  // The space of the empty list has room for the rewards, and for the praise below them.
+  if (isListEmpty) PraiseLeader(*pack);
 }
 
 // Praises the player if he is in the first place. The praise replaces `_emptyText`, which tells others how to get

@@ -40,7 +40,8 @@ void TopController::Init(const Ptr<MainPack>& main, const std::function<void(Tex
   page.SetClickAward([](TopType) { OnClickTopReward(); });
   popup->OnOpen();
 
-  IndicatorController::RemoveSave(IndicatorMainType::tops);  // the red dot of the leaderboards goes out
+  // The player now sees the leaderboards, so switch off the red dot that leads to them.
+  IndicatorController::RemoveSave(IndicatorMainType::tops);
 }
 
 Task<> TopController::OnClickTopPage(TopType type, TopReceiver completeAction) {

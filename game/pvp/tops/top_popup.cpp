@@ -41,8 +41,8 @@ void GeneralTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   if (isOfToday && _ownPrize) ShowRewardOf(OwnPlace(), settings.tops_awards, *_ownPrize);
 }
 
-// Selects the tabs for the shown leaderboard. The upper tabs switch between wins and stars, and the lower tabs
-// between today and all time. An upper tab opens today's leaderboard, so it has the type of this leaderboard.
+// Selects the tabs for the leaderboard `shown`. The lower tabs switch between `today` and `allTime`. The upper tabs
+// switch between wins and stars. Each upper tab has the type `today`, because it first opens today's leaderboard.
 void GeneralTopsPage::ShowMenus(TopType shown, TopType today, TopType allTime) {
   InitMenu(_subMenu, {today, allTime});
   _topMenu->SetMenu(today);

@@ -36,8 +36,9 @@ Text WinnerText(const TopWin& win) {
 Text UseOfPrestigeMarks(const Clan& clan, uint64_t won) {
   auto neededMarks = static_cast<uint64_t>(AppSettings::Global()->clans_prestige_marks_limit);
 
-  // When a clan has enough marks, it pays them for an emblem at once. So a clan that has fewer marks than it has
-  // just won must have paid.
+  // When a clan has enough marks, it pays them for an emblem at once. Example: an emblem costs 15 marks. A clan
+  // with 10 marks wins 8, pays 15, and has 3 left. These are fewer than it has just won, which shows that it has
+  // paid.
   bool hasPaidForEmblem = clan.HasEmblem() && clan.prestige_marks < won;
   if (hasPaidForEmblem) return JsonLocalization::Localize("Popup.TopWinner.ribbons_full_label", {neededMarks});
 
@@ -72,7 +73,8 @@ const T& ByPlace(int place, const T& first, const T& second, const T& third, con
 }
 }  // namespace
 
-// Shows the player's place and its rewards. In spite of its name, the screen is for all leaderboards in `playerTops`.
+// Shows the player's place and its rewards. In spite of its name, the screen is for all leaderboards in
+// `playerTops`.
 void ArenaWinnerScreen::Init(const TopWin& win, std::function<void()> closeAction) {
   _squareButton->ClickDown(std::move(closeAction));
   setText(_placeText, std::to_string(win.place));

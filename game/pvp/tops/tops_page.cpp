@@ -253,7 +253,7 @@ void TopsPage::SetOwn(const TopData& own, const Extent& extent) {
   _ownId = own.id;
   _ownGoal = WayToBetterPrize(own, extent);
 
-  // Somebody whom the leaderboard doesn't list counts as its last place here.
+  // If the leaderboard doesn't list the player, `own.Place` is its last place, so he also gets the fixed row.
   bool isFarDown = own.Place >= extent.pinnedFrom;
   if (isFarDown) ShowPinnedRow(own, extent);
 }
@@ -290,10 +290,11 @@ void TopsPage::ShowPinnedRow(const TopData& own, const Extent& extent) {
   row->Init(own, _pack->TopType(), *_rows->action);
   row->SetGoal(_ownGoal);
 
-  // Somebody whom the leaderboard doesn't list has the last place in `own`. So this place gets a plus, which means
-  // "or later": "100+".
+  // The last place gets a plus, which means "or later": "100+". The reason is that `own.Place` is also the last
+  // place if the leaderboard doesn't list the player at all.
+  bool isLastPlace = own.Place >= extent.rankedPlaces;
   Text place = std::to_string(own.Place);
-  if (own.Place >= extent.rankedPlaces) place += "+";
+  if (isLastPlace) place += "+";
   row->SetText(place);
 }
 

@@ -14,7 +14,7 @@ DESCRIBE_COMPONENT(TowerTopsPage);
 namespace {
 using enum TopType;
 constexpr auto lastTower = TowerType::onix_stone;
-constexpr int shownPlaces = 50;
+constexpr int shownPlaces = 50;  // how many places of a leaderboard the page lists
 
 // If the player or his clan is at this place or further down, their row is also fixed below the list.
 constexpr int playerPinnedFrom = 11;
@@ -111,6 +111,9 @@ void TowerTopsPage::DrawPlayers(const Ptr<TopPack>& pack) {
 
   const auto& settings = *GlobalSettingData::Instance();
   bool hasRewards = IsOfThisWeek(pack->TopType());
+
+  // The settings say how many places the leaderboard ranks, and the page lists the first 50 of them. If the
+  // player's own place is far down, his row is also fixed ("pinned") below the list.
   int rankedPlaces = settings.tower_top_place_limit;
   Extent extent{.shownPlaces = shownPlaces, .rankedPlaces = rankedPlaces, .pinnedFrom = playerPinnedFrom};
   if (hasRewards) extent.prizeOf = [&settings](int place) { return StarsFor(place, settings.tower_week_top_awards); };
