@@ -36,7 +36,8 @@ void HexGrid::GenHexShape() {
   logInfo("Generating hexagonal shaped grid...");
   int32_t size = std::max(mapWidth, mapHeight);
   for (int32_t q = -size; q <= size; ++q) {
-    // The third coordinate, -q - r, is between -size and size if r is between -q - size and -q + size.
+    // Two coordinates must be between -size and size: r itself, and the third one, which is -q - r. For the third
+    // one, r must be between -q - size and -q + size.
     int32_t lowest = std::max(-size, -q - size);
     int32_t highest = std::min(size, -q + size);
     for (int32_t r = lowest; r <= highest; ++r) AddTile(q, r);
