@@ -35,7 +35,7 @@ class BuyListPopup : public BuyPopup {
   REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);
 };
 
-// Tickets for the arena.
+// Sells tickets for the arena.
 class BuyTicketsPopup : public BuyListPopup {
  public:
   COMPONENT(BuyTicketsPopup, BuyListPopup);
