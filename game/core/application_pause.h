@@ -8,8 +8,9 @@ class ApplicationPause : public SingletonComponent<ApplicationPause> {
  public:
   COMPONENT(ApplicationPause, Component);
 
-  // Call this whenever the game has loaded the player's state. Some devices report that the player returns to the
-  // game, but not that he has left it. His absence is then counted from the last call of this function.
+  // Stores the present time. Call this whenever the game has loaded the player's state. Some devices report that
+  // the player returns to the game, but not when he has left it. The stored time then counts as the beginning of
+  // his absence.
   void Initialization();
 
   // Stops the game time (true) or lets it run again (false). The music goes on. Call this for example while a

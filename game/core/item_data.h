@@ -55,14 +55,14 @@ struct ItemData {
   FIELD(add_prcnt, int32_t) = 0;         // not read
   FIELD(what, Text);                     // the AwardType name of the item's kind: "gadget", "equipment" or "jewelry"
 
-  // The fields below are only sent for an upgrade of the hero. Then `damage` and `health` are the hero's new
-  // values.
+  // The fields below are only sent after an upgrade of the hero. `damage` and `health` are then his values after
+  // this upgrade.
   FIELD(damage_level, Text);
   FIELD(health_level, Text);
-  FIELD(damage_upgraded, uint64_t) = 0;  // the damage after the upgrade that follows this one
-  FIELD(health_upgraded, uint64_t) = 0;
-  FIELD(damage_up_coins, uint64_t) = 0;  // the price of the upgrade that follows this one
-  FIELD(health_up_coins, uint64_t) = 0;
+  FIELD(damage_upgraded, uint64_t) = 0;  // what `damage` will be after the next upgrade
+  FIELD(health_upgraded, uint64_t) = 0;  // what `health` will be after the next upgrade
+  FIELD(damage_up_coins, uint64_t) = 0;  // the price of the next upgrade of `damage`
+  FIELD(health_up_coins, uint64_t) = 0;  // the price of the next upgrade of `health`
   FIELD(new_level, uint64_t) = 0;
 
   ::AwardType AwardType = ::AwardType::none;     // the kind of the item; set by the Init functions

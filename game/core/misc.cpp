@@ -36,8 +36,8 @@ double PictureWidth(int screenWidth, int screenHeight) {
   bool isDivisible = screenWidth % 3 == 0 && screenHeight % 3 == 0;
   if (isDivisible) return screenWidth / 1.5;
 
-  // A large screen gets half of its width. If it is only a little larger than this limit, it gets fewer pixels than
-  // a smaller screen: 551 instead of 720.
+  // A large screen gets half of its width. This is at least `smallWidth` for a screen with 1440 pixels or more.
+  // Only the rare screens between 1100 and 1440 pixels get less than a small screen.
   bool isLargeScreen = screenWidth > 1100;
   return isLargeScreen ? std::nearbyint(screenWidth * 0.5) : smallWidth;
 }

@@ -28,8 +28,8 @@ Text GameHelper::ShortNumberFormat(float value) {
   size_t suffixIndex = (digits - 1) / 3;  // 0 for none, 1 for "K", 2 for "M" and so on
   if (suffixIndex == 0) return fmt::format("{}", value);
 
-  // 1.234567 for 1234567. A division by 1000 would show 1005 as "1K". The multiplication gives a little more than
-  // 1.005, which is rounded up to "1.01K".
+  // For 1234567, the shown number is 1.234567. pow(0.1, 3) is a little more than 0.001, so 1005 becomes a little
+  // more than 1.005, and is rounded up to "1.01K". A division by 1000 would lead to "1K".
   double shown = value * std::pow(0.1, 3.0 * suffixIndex);
   bool roundsToThousand = std::abs(shown) >= 999.5;  // 999.7K would be shown as "1e+03K", so use "1M"
   if (roundsToThousand) {

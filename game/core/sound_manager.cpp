@@ -100,7 +100,7 @@ Task<> SoundManager::FadeIn(Ref<AudioSource> source, float fade) {
   source->play();
 
   while (fade > 0 && source->volume() < 1) {
-    co_await endOfFrame();  // begins in this frame
+    co_await endOfFrame();
     if (!source) co_return;
 
     float step = static_cast<float>(gameClock.frame) / fade;
@@ -114,7 +114,7 @@ Task<> SoundManager::FadeOut(Ref<AudioSource> source, float fade) {
   float startVolume = source->volume();
 
   while (fade > 0 && source->volume() > 0) {
-    co_await nextFrame();  // unlike FadeIn(), begins in the next frame
+    co_await nextFrame();
     if (!source) break;  // it was destroyed meanwhile
 
     float step = startVolume * static_cast<float>(gameClock.frame) / fade;

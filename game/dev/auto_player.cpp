@@ -375,8 +375,8 @@ bool AutoPlayer::FireRocket() {
   return !CanMove();
 }
 
-// Opens the list of boosters and uses one that the player can afford. Returns true if the list has opened, even if
-// he can't afford any. Also returns true if he can't move any more.
+// Opens the list of boosters and uses one that the player can afford. Returns true if no other move must follow
+// now, because a booster may be at work or the player can't move any more.
 bool AutoPlayer::UseBooster() {
   for (const auto& button : UsableButtons(Canvas(), {"boostersButton"})) Tap(*button);
   auto list = Canvas().first<BoosterUsePopup>();

@@ -34,8 +34,9 @@ constexpr const char* ordinaryBoard = "1,3,4,5,1,4,4,2,2,S1,4,5,2,5,1,2,3,3,3,1,
 constexpr const char* allBlocks = "H,4,X5,X9,4,H,S1,S2,S3,S4,S5,S6,2,2,2,2,2,2,1,5,3,1,5,3,R,S2,4,A,S3,S1,H,3,1,5,4,H";
 constexpr const char* allMarks = "0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,SP,MINE,0,SB,GO";
 
-// The cells onto which the gallery puts the blocks of an anomaly, which is a special rule of a battle. Some
-// anomalies have two kinds of blocks, and need other cells for the second kind.
+// The gallery shows a board outside a battle, for example with an anomaly (a special rule of a battle). It puts the
+// blocks of the anomaly onto these cells. Some anomalies have two kinds of blocks, and need other cells for the
+// second kind.
 constexpr const char* threeCells = "1:1,4:2,2:4";
 constexpr const char* threeOtherCells = "0:3,3:1,5:4";
 constexpr const char* fourCells = "1:1,4:2,2:4,4:5";
@@ -105,8 +106,8 @@ void BoardGallery::Init(AnomalyType anomaly) {
 
 void BoardGallery::ShowRule() { ShowInfo(LocalizeKey::GetAnomalyInfo(nameOf(_anomaly))); }
 
-// Shows the first line of a text on the panel above the board. The second line, if there is one, is only for the
-// event's map.
+// Shows a rule on the panel above the board. The texts of some rules have a second line, which isn't shown here: it
+// is for the map of an event, where the same text appears.
 void BoardGallery::ShowInfo(const Text& lines) {
   size_t end = std::min(lines.find('\n'), lines.size());
   _infoText->setText(lines.substr(0, end));
@@ -249,8 +250,8 @@ Task<> BoardGallery::PlayEffect() {
   }
 }
 
-// The gallery's board can cover the board of a running battle. Takes health from the player's fighter in this
-// battle, as an explosion of dynamite does.
+// Takes health from the player's fighter, as an explosion of dynamite does. Does nothing if there is no battle
+// behind the gallery.
 void BoardGallery::HurtFighter() {
   const Ref<BattleMatch>& match = BattleMatch::Instance;
   if (!match) return;

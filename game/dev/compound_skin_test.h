@@ -4,7 +4,7 @@
 #include "engine/template/template.h"
 #include "game/core/enums.h"
 
-// A set of equipment (`skin` and `helmet`), and which parts of it the fighter wears.
+// The clothes (`skin`) and the helmet of one set of equipment, and which parts of them the fighter wears.
 struct CharacterSkinPack {
   RECORD(CharacterSkinPack);
   FIELD(skin, Template);

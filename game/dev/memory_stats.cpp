@@ -18,8 +18,8 @@ void MemoryStats::created() {
 
 void MemoryStats::OnClickButton() { _panel->setActive(!_panel->isActiveSelf()); }
 
-// Opens the debugging screen of the advertisement service, for which "Max" stands here. It has nothing to do with
-// memory, but its button is on the same panel.
+// Opens the debugging screen of the advertisement service. The button for this says "Max". It has nothing to do
+// with memory, but is on the same panel for developers.
 void MemoryStats::OnClickMax() { Device::current().ads.showDebugger(); }
 
 void MemoryStats::fixedStep() {

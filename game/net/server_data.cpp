@@ -123,8 +123,8 @@ struct ServerRequest::Call {
     std::erase_if(OpenCalls(), [](const auto& other) { return other->kind == RequestKind::state; });
   }
 
-  // If this call is on its way, makes sure that its answer is ignored and that the call is sent again. SendOnce()
-  // does that when it sees that the key has changed.
+  // Makes the client send this call again if it is on its way, and ignore the first answer. SendOnce() does this
+  // for a call whose key has changed.
   void Restart() { repeatKey = http::newRepeatKey(); }
 
   static void RestartQueries() {
@@ -150,9 +150,9 @@ struct ServerRequest::Call {
     RestartStates();
   }
 
-  // Called when the player repeats a purchase that got no answer. If his state is being requested at this moment,
-  // the answer may already contain the bought coins. The answer to the purchase would then add them once more. So
-  // this requests the state again, after the purchase.
+  // Called when the player repeats a purchase that got no answer. If his state is on its way, requests it again.
+  // Otherwise bought coins could be counted twice: this state may contain them already, and the answer to the
+  // purchase adds them.
   static void RestartStates() {
     for (const auto& other : OpenCalls()) {
       if (!other->IsStateOnItsWay()) continue;
@@ -162,9 +162,8 @@ struct ServerRequest::Call {
   }
 
   // Returns true if the answer to this call shows whether the server has carried out the earlier calls that got no
-  // answer. The player's whole state always shows that, so the client requests it after a call without an answer.
-  // In a battle, the client doesn't request the state. There, the answer to the player's next move is enough,
-  // because it contains the present board.
+  // answer. The player's whole state shows this. In a battle, the client doesn't request the state. There, the
+  // answer to the player's next move shows it, because it contains the present board.
   bool ShowsWhatServerHasDone() const {
     if (kind == RequestKind::state) return true;
 

@@ -129,9 +129,9 @@ class ServerData : public ServerRequest {
   // Sends the request and returns the answer, or null if the request has failed. A silent request doesn't lock
   // the screen.
   static Task<Ptr<Pack>> Request(bool isSilent = false) { return Ask(nullptr, isSilent); }
-  // Tries out the game without a server: handles the text of GetDataTest() as if it were the server's answer. Some
-  // errors make the client repeat a request. If the text reports such an error, the repeated request goes to the
-  // real server, with the form `sendData`.
+  // Tries out the game without a server: handles the text of GetDataTest() as if it were the server's answer. If
+  // this text is an error after which the client repeats the request, the client sends the form `sendData` to the
+  // real server.
   static Task<Ptr<Pack>> RequestTest(std::shared_ptr<void> sendData = nullptr) {
     co_return std::static_pointer_cast<Pack>(co_await Instance().SendTest(sendData));
   }

@@ -74,9 +74,9 @@ void NickConfirmPopup::LockButtonIf(bool isTooShort) {
   if (!isTooShort) SetConfirmAction();
 }
 
-// Updates the popup whenever the player's rubies change, for example because he buys the missing ones. Call this
-// after ResourceButton::Init(), which adds a handler that dims the button if there are too few rubies. ShowProblem()
-// must run after this handler, because it makes the button bright again.
+// Calls ShowProblem() whenever the player's rubies change, for example because he buys the missing ones. Call this
+// after ResourceButton::Init(). The resource button dims itself if there are too few rubies. ShowProblem() must run
+// later and make it bright again, because a press then leads to the shop.
 void NickConfirmPopup::FollowRubies() {
   _buttonResPad->LowResourceAction.add(this, [this](bool) { ShowProblem(); });
 }

@@ -48,8 +48,8 @@ bool IsOtherPlayer(const Text& profileId) {
   return session && !profileId.empty() && profileId != session->prf_id;
 }
 
-// Reports to analytics that the player has paid for a new name. Analytics expects this report only if he has rubies
-// left, so it doesn't count a name for which he has spent his last ones.
+// Reports to analytics that the player has paid for a new name. A name that has cost his last rubies isn't
+// reported, which is a known gap in the statistics.
 void ReportNickPurchase(int64_t rubiesLeft) {
   bool isReported = rubiesLeft > 0;  // `rubiesLeft` is negative if the name was free
   if (!isReported) return;
@@ -96,7 +96,8 @@ Task<Ptr<GameCenterPack>> RequestConnection() {
   co_return answer;
 }
 
-// Signs the account out, and asks the server to which player it belongs. Returns null if there is no answer.
+// Asks the server to which player the account belongs. Returns null if there is no answer. Also signs the account
+// out, until the player has agreed to use it.
 Task<Ptr<GameCenterCheckPack>> RequestOwnerOfAccount() {
   auto post = make<GameCenterCheckPost>();
   post->google_id = GameCenter::GoogleUserId();
@@ -272,6 +273,8 @@ Task<bool> SettingController::ConfirmPlayerConnection(Ptr<GameCenterCheckPack> o
   if (!popup) co_return false;
 
   const auto& ownProfile = *MainServerData::Own()->profile;
+
+  // The button has no price. A press also sets IsAgree, which tells WaitForConfirmation() that the player agrees.
   auto close = [popup] { popup->Close(); };
   popup->InitFree(close, JsonLocalization::Fill(LocalizeKey::GetConfirmChangeAccountButton(), {other->nick}));
   popup->SetTitle(LocalizeKey::GetConfirmChangeAccountHeader());

@@ -135,8 +135,8 @@ Task<> MainController::SignIn() {
   InitMain();
 }
 
-// Logs in and sends the chosen language. At the first start of the game, also checks whether the player has an
-// account already.
+// Logs in and sends the chosen language. At the first start of the game, also waits for FirstRunCheckAccount(),
+// which does nothing at present.
 Task<> MainController::EnterSession() {
   PrepareSession();
   co_await GetSession();

@@ -117,7 +117,7 @@ Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) 
   _lastBattleId = id;
   LeaveMenu(/*returnTo=*/OpenMainType::map);
   if (startBattle) startBattle();  // in spite of its name, only closes the popup of the place or activity
-  battle->battle_data->SetBattleType(BattleType::globalmap, popupId, /*levelNumber=*/id);
+  battle->battle_data->SetBattleType(BattleType::globalmap, popupId, /*levelNumber=*/id);  // analytics needs the id
   co_await _battleController->Initialization(battle);
 }
 

@@ -135,8 +135,8 @@ Task<> MainController::OnClickChangeNick(Text nick) {
   OpenTops();
 }
 
-// Changes the player's name if that is free. Otherwise nothing happens, because NickConfirmPopup has shown no
-// price.
+// Changes the player's name if that is free. Otherwise does nothing: NickConfirmPopup has shown no price, so the
+// player hasn't agreed to pay.
 Task<> MainController::ChangeNickIfFree(Text nick) {
   bool isFree = co_await IsNickChangeFree();  // loads the player's state again, which may be out of date
   if (!isFree) co_return;

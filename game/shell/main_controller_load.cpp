@@ -166,7 +166,7 @@ Task<> MainController::RefreshState() {
     _isStateOld = false;
 
     auto newState = co_await MainServerData::Request(/*post=*/nullptr, /*isSilent=*/true);  // updates `_mainData`
-    if (!newState) co_return;
+    if (!newState) co_return;  // the next call of Refresh() tries again
 
     UpdateCounters(_mainData);
     co_await ApplyState();

@@ -150,7 +150,7 @@ void MainController::OpenFirstPage() {
     case OpenMainType::map: _mainPopup->ShowPage<MainMapPage>(); break;
     case OpenMainType::arena: OpenOnMap(&MainController::OpenArena); break;
     case OpenMainType::arenaLose: OpenOnMap(&MainController::ForceOpenArenaLosePopup); break;
-    case OpenMainType::gameevent: OpenAtHome(&MainController::ForceOpenHuntPopup); break;
+    case OpenMainType::gameevent: OpenAtHome(&MainController::ForceOpenHuntPopup); break;  // opens any event
     case OpenMainType::tower: OpenAtHome(&MainController::OpenTower); break;
     case OpenMainType::duels: OpenAtHome(&MainController::ForceOpenDuelsPopup); break;
     default: _mainPopup->ShowPage<MainHomePage>();

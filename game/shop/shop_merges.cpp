@@ -96,7 +96,8 @@ void SetFromEventOpenJewelryChest(MainPack& main, const JewelryBoxOpenPack& answ
   main.AddResource(ResourceType::talents, answer.talent_points_add, category, reason);
   main.SetAwards(answer.prize_ret, category, reason);
 
-  // The totals of pieces include the prizes, so they are set afterwards.
+  // The server's totals of talent shards (`tal_pcs`) and legendary parts include the prizes. So they are set after
+  // the prizes have been added, and replace the sums.
   main.SetResource(ResourceType::tal_pcs, answer.tal_pcs, category, reason);
   main.SetResource(ResourceType::legendary_part, answer.legendary_parts, category, reason);
 }

@@ -66,7 +66,7 @@ int64_t DurationOf(const Text& expire) {
 
   auto end = expire.find_first_not_of("0123456789.", start);
   Text number = expire.substr(start, end - start);
-  while (number.ends_with('.')) number.pop_back();       // the full stop of a sentence
+  while (number.ends_with('.')) number.pop_back();       // for a text such as "Days: 3."
 
   int64_t days = StringExtensions::ToInt(number);        // 0 for "1.5"
   return days * secondsOfDay;
@@ -171,8 +171,8 @@ AchievementStatData::AchievementStatData(const Text& itemName, Text itemCategory
       achievements_exp(std::move(exp)),
       action(nameOf(action)) {}
 
-// Analytics joins the prefix and the key of a purchase: "boosters_" and "hammer". Energy is bought without a type.
-// So its key "energy" is reported as the type, too, and the prefix is empty.
+// For the type "Boosters" and the key "hammer", `prefixKey` is "boosters_". Energy has no type, only the key
+// "energy". This key is then the `purchaseType`, too, and `prefixKey` is empty.
 VirtualBuyStatData::VirtualBuyStatData(const Text& type, const Text& key, uint64_t amount, ResourceType currency,
                                        uint64_t price)
     : amount(OrZero(amount)),

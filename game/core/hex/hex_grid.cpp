@@ -36,7 +36,8 @@ void HexGrid::GenHexShape() {
   logInfo("Generating hexagonal shaped grid...");
   int32_t size = std::max(mapWidth, mapHeight);
   for (int32_t q = -size; q <= size; ++q) {
-    // The third coordinate, -q - r, is between -size and size if r is between -q - size and -q + size.
+    // All three coordinates must be between -size and size. The third one is -q - r, so r must also be between
+    // -q - size and -q + size.
     int32_t lowest = std::max(-size, -q - size);
     int32_t highest = std::min(size, -q + size);
     for (int32_t r = lowest; r <= highest; ++r) AddTile(q, r);
@@ -139,7 +140,8 @@ List<Ref<HexTile>> HexGrid::TilesInRange(const Ref<HexTile>& centre, int32_t ran
 
   List<Ref<HexTile>> tiles;
   for (int32_t dx = -range; dx <= range; ++dx) {
-    // The third difference, -dx - dy, is within the range if dy is between -dx - range and -dx + range.
+    // All three differences must be between -range and range. The third one is -dx - dy, so dy must also be between
+    // -dx - range and -dx + range.
     int32_t lowest = std::max(-range, -dx - range);
     int32_t highest = std::min(range, -dx + range);
     for (int32_t dy = lowest; dy <= highest; ++dy) {

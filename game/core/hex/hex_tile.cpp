@@ -48,6 +48,7 @@ bool HexCollider::covers(const SceneObject&, Vec2 place) const {
 
     Vec2 edge = nextCorner - corner;
     Vec2 toPlace = place - corner;
+    // To the right of the edge, the cross product edge.x * toPlace.y - edge.y * toPlace.x is negative.
     bool isRightOfEdge = edge.x * toPlace.y < edge.y * toPlace.x;
     if (isRightOfEdge) return false;
   }

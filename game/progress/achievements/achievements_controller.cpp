@@ -26,8 +26,8 @@ bool HasReachedNextRank(const AchInfo& info) {
 }
 
 // Reports one achievement to analytics after the player has claimed the stars of all achievements at once. `stars`
-// are those of this achievement. `info.stars` includes them already, but `info.rank` is the rank that the player
-// had without them.
+// are those of this achievement. `info.stars` is the player's total after adding them, and `info.rank` is the rank
+// that he had before the claim.
 void ReportOneOfAll(const Achievement& achievement, int stars, const AchInfo& info) {
   // If the player needs 10 stars for the next rank and now has 13, this report says "10/10". The other 3 stars
   // count for the rank after it.

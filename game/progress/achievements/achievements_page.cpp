@@ -180,6 +180,8 @@ void AchievementsPage::SetClaimAllStars() {
   ShowClaimAll(canClaim);
   _allStarResPad->Init(ResourceType::star, _claimStars);
   setClick(_claimAllStarButton, this, [this] { OnClickClaimAll(); });
+
+  // Without stars, the button is hidden. It is locked, too, so that no press can send a claim for 0 stars.
   Hint::Add(_claimAllStarButton, LocalizeKey::GetAlertClaimAllStar(), /*isLock=*/!canClaim);
 }
 

@@ -136,8 +136,8 @@ void GuideController::OnTrigger(GuideTrigger trigger, const std::function<void()
   _run.stop();
   Routine newRun(Run(trigger, complete));
 
-  // A run without steps ends at once, and has called `complete` already. `complete` may have called OnTrigger()
-  // again. `_run` is then the run of that call, and must stay.
+  // If there were no steps, `newRun` has ended already and has called `complete`. This callback may have called
+  // OnTrigger() again, which has stored a later run in `_run`. So an ended run must not replace `_run`.
   bool hasEnded = !newRun.isRunning();
   if (!hasEnded) _run = newRun;
 }
@@ -290,7 +290,10 @@ Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNod
 
   bool isPressed = co_await WaitForPress(arrow->target);
   if (!isPressed) co_return Then::stop;
-  if (arrow->target == eventTarget) co_return FinishChain(node);  // the page of the event needs no explanation
+
+  // The press has opened the page of an event. The guide doesn't disturb the player there, so this is the last step
+  // of the chain, even if the settings list more.
+  if (arrow->target == eventTarget) co_return FinishChain(node);
 
   node->IsComplete = true;
   co_return Then::goOn;

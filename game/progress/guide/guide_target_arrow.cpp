@@ -46,8 +46,8 @@ void TakePlaceOf(const SceneObject& standIn, SceneObject& object) {
   object.setSiblingIndex(standIn.siblingIndex());
   object.place(standIn.placement());
 
-  // A row may have stretched `standIn`, and the object now has the stretched size. Store the size from before the
-  // stretching, too, so that the row can shrink the object again.
+  // If the row has stretched `standIn`, the object now has this stretched size. So its layout also gets the size
+  // that `standIn` had before, to which the row can shrink the object later.
   auto layout = object.get<LayoutElement>();
   auto standInLayout = standIn.get<LayoutElement>();
   if (layout && standInLayout) layout->rememberOwnSize(standInLayout->ownSize());
@@ -132,8 +132,8 @@ void GuideTargetArrow::Lift(SceneObject& container) {
   SetButton();
   layoutNow();
 
-  // A placement is relative to the parent. So let the new parent, `_holder`, cover the old one exactly. With its
-  // old placement, the object then appears where it was.
+  // The placement of an object is relative to its parent. `_holder`, the new parent, gets the same place and size
+  // on the screen as the old one. So with the same placement as before, the object doesn't seem to move.
   PlaceOver(*_holder, *_standIn->parent());
   object().place(_standIn->placement());
 }

@@ -89,19 +89,18 @@ void QuestPack::SetFromClaimAward(const QuestClaimRewardPack& answer, int id) {
   TakeIfSent(info_clans->count, answer.count);
 }
 
-// Stores that the player has claimed the chest for his keys, or all chests of the clan.
+// Stores that the player has claimed the chest for his own keys, or all chests that the clan has filled with keys.
 void QuestPack::SetFromClaimKey(const QuestClaimKeyPack& answer, QuestType type) {
   bool isOwnChest = type == QuestType::common || type == QuestType::arena;
   if (isOwnChest) info->chest_collected = answer.chests_collected;
   if (type != QuestType::clans) return;
 
-  info_clans->chests = 0;
-
-  // If the clan has collected all keys for the next chest, the player has claimed this chest, too. Otherwise the
-  // clan keeps its keys. There are never more keys than one chest needs, so none are left over.
+  // `chests` are the chests that were filled earlier, and `keys` are for the present one. If it is full, the player
+  // has claimed this chest with the others. If not, the clan keeps its keys.
   int keysPerChest = AppSettings::Global()->clans_quests_keys_for_chest;
-  bool hasAllKeys = info_clans->keys == keysPerChest;
-  if (hasAllKeys) info_clans->keys = 0;
+  bool isPresentChestFull = info_clans->keys == keysPerChest;
+  if (isPresentChestFull) info_clans->keys = 0;
+  info_clans->chests = 0;
 }
 
 // Replaces the list by the new one in the answer. The time of the new list starts now.

@@ -10,7 +10,7 @@ using Status = ATTManagerAuthorizationStatus;
 constexpr auto Log = UserConsentManager::Log;
 
 constexpr int serviceTimeoutMs = 10000;
-constexpr double skippedStepMs = 500;    // the fixed duration of CmpStep in countries without the consent service
+constexpr double skippedStepMs = 500;    // gives the loading screen time to appear if no question is shown
 
 Consent& Service() { return Device::current().consent; }
 
@@ -73,8 +73,8 @@ void LogSkippedQuestion(const Text& reason) {
   Log("ATT Step: prewarm window skipped, since ATT is " + reason);
 }
 
-// A player who has refused can only change his answer in the settings of iOS. There are none on Android, so this
-// only writes to the log.
+// On iOS, a player who has forbidden tracking can only change his answer in the settings of the system. Android has
+// no such settings, so this function only writes to the log.
 void OpenApplicationSettings() { Log("ATT Step: open application settings"); }
 
 void GrantAnalytics() {
@@ -172,7 +172,7 @@ Task<> PrewarmedAttStep::LoadStatus() {
 bool PrewarmedAttStep::CanStillAllow(const UserConsentContext& context) const {
   bool wasNeverAsked = _attConsent == Status::NotDetermined;
   bool isDenied = _attConsent == Status::Denied;
-  bool hasRefused = isDenied && context.AttEverAnswered();
+  bool hasRefused = isDenied && context.AttEverAnswered();  // otherwise, tracking is switched off for all apps
 
   // On iOS, a window of the game ("prewarm") explains the question before iOS asks it. This version only logs that.
   bool canAllow = wasNeverAsked || hasRefused;

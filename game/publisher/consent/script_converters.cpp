@@ -206,8 +206,9 @@ Text ArabicShaper::ShapeInLines(std::string_view text, std::string_view companyN
   auto shaped = LettersOf(Shape(text));
   SplitDescription(shaped, LettersOf(companyName));
 
-  // The letters are in the order in which they are drawn from left to right. But Arabic is read from right to left,
-  // so the sentence begins in the last line. That line must come first.
+  // `shaped` contains the letters as they stand on the screen, from left to right. An Arabic sentence begins at the
+  // right, so its first words are at the end of `shaped`. They are now in the last line, which must become the
+  // first one.
   return ReverseLines(TextOf(shaped));
 }
 

@@ -74,13 +74,15 @@ Text TakeArgument(std::string_view& text) {
 
     if (text.starts_with(escapedQuote)) {
       argument += '"';
-      text.remove_prefix(1);      // the backslash
-    } else if (text.front() == '"') {
-      isQuoted = !isQuoted;
-    } else {
-      argument += text.front();
+      text.remove_prefix(escapedQuote.size());
+      continue;
     }
+
+    char letter = text.front();
     text.remove_prefix(1);
+    bool isQuote = letter == '"';
+    if (isQuote) isQuoted = !isQuoted;
+    else argument += letter;
   }
   return argument;
 }

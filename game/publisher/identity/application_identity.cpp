@@ -13,8 +13,8 @@ namespace Pellion {
 namespace {
 constexpr const char* providerClass = "com.pellion.application.identity.provider.AppIdProvider";
 
-// On a phone, this message names the activity and the provider in its inner brackets. This build has neither, so
-// these brackets are empty.
+// The log gets this message if there is no plug-in that knows the device's id. The brackets after `_activity` and
+// `_provider` are for the names of two parts of the plug-in, so they are empty.
 constexpr const char* noProviderMessage = "Failed to initialize [AndroidIdentity] - [_activity]: [], [_provider]: []]";
 
 void Log(const Text& text) { logInfo("[ApplicationIdentity]: " + text); }
@@ -132,7 +132,7 @@ Task<IdentityResult> ApplicationIdentity::RequestAsync(IdentityOptions options) 
 }
 
 // Asks the phone's plug-in for the id of this device, several times if necessary. If all attempts fail, returns
-// Const::UniqueIdentifier() instead. A cancellation doesn't end the loop: the attempts that remain fail, too.
+// Const::UniqueIdentifier() instead. A cancelled attempt counts as a failed one, so there is an id in any case.
 Task<IdentityResult> ApplicationIdentity::RetrieveAsync(IdentityOptions options) {
   int attempts = std::max(options.RetryAttempts, 1);
   double startTime = gameClock.now();

@@ -4,8 +4,8 @@ namespace Pellion {
 namespace {
 // Cancels `linked` when `source` is cancelled. Ends when one of the two is cancelled.
 Task<> CancelTogether(Cancellation source, Cancellation linked) {
-  // A wait for a cancellation also ends when the last copy of the Cancellation is destroyed. `source` is a copy
-  // that prevents this. Otherwise `linked` would be cancelled by mistake.
+  // `source` is a copy, not a reference, and must stay one. When the last copy of a Cancellation is destroyed, all
+  // waits for it end. This function would then cancel `linked` by mistake.
   co_await whenAny(source.command().wait(), linked.command().wait());
   linked.cancel();
 }

@@ -166,7 +166,9 @@ void AppLovinController::ShowReward(const Text& placement, std::function<void(bo
   if (!canBeShown) {
     logInfo("Reward not ready!");
     EndWithoutReward();
-    if (hasExpired) Load(Service().rewarded);  // in all other cases, the next one is loaded anyway
+
+    // An expired advertisement must be replaced here. If none was loaded, the service is loading one already.
+    if (hasExpired) Load(Service().rewarded);
     return;
   }
 
@@ -200,8 +202,9 @@ void AppLovinController::LoadInterstitial2() {
   if (_isInit && !Service().interstitial.isReady()) Load(Service().interstitial);
 }
 
-// Shows an interstitial if one is loaded, and tells `availableAction` whether this is so. `completeAction` runs
-// when the interstitial has been closed, or in the next frame if none is shown.
+// Shows an interstitial if one is loaded, and tells `availableAction` whether this is so. If the loaded one can't
+// be shown, `availableAction` is called again, with false. `completeAction` runs when the interstitial has been
+// closed, or in the next frame if none is shown.
 void AppLovinController::ShowInterstitial(const Text& placement, std::function<void()> completeAction,
                                           const std::function<void(bool)>& availableAction) {
   _completeAction = std::move(completeAction);
@@ -213,7 +216,7 @@ void AppLovinController::ShowInterstitial(const Text& placement, std::function<v
 
   bool isShown = Show(Service().interstitial, placement);
   if (!isShown) {
-    availableAction(false);  // although it was loaded
+    availableAction(false);  // corrects the `true` from above
     EndWithoutInterstitial();
   }
 }

@@ -92,7 +92,8 @@ GlobalStatData& StatFirebase::GlobalStat() {
 }
 
 // Sends the statistics of a battle during which the game was closed. The battle has saved them with the result
-// `game_closed`. In the save file, `sData` are the statistics of a stage, and `lData` those of a level.
+// `game_closed`. Analytics calls a whole battle a level, and the fight against one of its opponents a stage. In the
+// save file, they are `lData` and `sData`.
 void StatFirebase::CheckSaveStats() {
   auto& save = *SaveSettingData::Instance();
 

@@ -126,7 +126,8 @@ Subject Artifact(const Text& id) {
   return {.words = {LocalizeKey::GetArtifactsName(id)}, .icon = pictures ? pictures->GetByLevel(1) : Sprite()};
 }
 
-// Returns the tower that the keyword names: the third one for "tower_3_level". Returns `none` for other keywords.
+// Returns which lens of the lighthouse the keyword names: the third one for "tower_3_level". Returns `none` for
+// other keywords.
 TowerType TowerOf(const Text& keyword) {
   auto parts = ToStrings(keyword, '_');
   bool isTower = parts.size() == 3 && parts[0] == "tower" && parts[2] == "level";
@@ -143,12 +144,12 @@ std::optional<Subject> SubjectOf(const Text& keyword, const Text& value) {
   if (keyword == "banner") return Banner(ToInt(value));
   if (keyword == "chest_special") return ChestItem(value);
 
-  // For a tower, `value` is the level to which the player has upgraded it.
-  auto tower = TowerOf(keyword);
-  if (tower != TowerType::none) return Subject{.words = {value, LocalizeKey::GetTowerName(tower)}};
+  // A TowerType is a lens of the lighthouse, and `value` the level to which the player has upgraded it.
+  auto lens = TowerOf(keyword);
+  if (lens != TowerType::none) return Subject{.words = {value, LocalizeKey::GetTowerName(lens)}};
 
-  // In all other kinds of news, `value` itself is a part of the sentence, which isn't written in capital letters.
-  // For example, "camp_level" with the value "12" says that a player has reached level 12.
+  // All other kinds of news tell only the value. For example, "camp_level" with the value "12" says that a player
+  // has reached level 12. These sentences aren't written in capital letters.
   return Subject{.words = {value}, .isUpperCase = false};
 }
 

@@ -26,8 +26,9 @@ class NotificationGame {
   // the device's own icon.
   static void SetDefaultIcons(const Text& small, const Text& large);
 
-  // Called with a line for each step, for tests. SetNotification() reports what it has found under this id:
-  // "Unknown id:3" if the notification is new, and "Scheduled id:3" if it has replaced an earlier one.
+  // Called with a line for each step, for tests. The line of SetNotification() tells the state before the call:
+  // "Unknown id:3" if there was no notification with this id, or "Scheduled id:3" if there was one, which is
+  // replaced now.
   static inline Action<const Text&> LogAction;
 
  private:

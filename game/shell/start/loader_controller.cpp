@@ -143,12 +143,11 @@ void LoaderController::OnConsent(Ptr<DownloadProgress> progress) {
 
 // Loads the settings and the texts. The start then continues in FinishStart().
 Task<> LoaderController::LoadSettings(Ptr<DownloadProgress> progress) {
-  Const::IsTrack = AppSettings::Global()->ShownPrivacyPolicy();
+  Const::IsTrack = AppSettings::Global()->ShownPrivacyPolicy();  // whether the player has agreed
   progress->AddWait(4);  // the three steps of LoadBuiltInSettings(), and the texts
 
-  // These three downloads start now, so that they run at the same time. `configuration` is awaited further below,
-  // and `content` in FinishStart(). LoadTexts() waits until `texts` has ended. It loads the texts again only if
-  // this download has failed, or if the configuration asks for another language.
+  // Start three downloads now, so that they run at the same time. Further below, LoadTexts() waits for the texts,
+  // and FinishStart() for `content`.
   auto configuration = AppSettings::Initialization(progress);
   auto texts = JsonLocalization::Instance().SetLanguage(JsonLocalization::Instance().GetStartLanguage());
   auto content = AddressablesUtility::InitializationTask();

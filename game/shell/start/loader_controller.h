@@ -27,6 +27,6 @@ class LoaderController : public Component {
 };
 
 // Returns whether `required` is a newer version than `running`. A version has two to four numbers. If one version
-// only has more numbers than the other, it is the newer one: "2.15.0" is newer than "2.15". Returns false if
+// begins with all numbers of the other, the longer one is newer: "2.15.0" is newer than "2.15". Returns false if
 // `required` isn't a version.
 bool IsNewerVersion(std::string_view required, std::string_view running);

@@ -181,7 +181,7 @@ void ShopChestSpecial::AddBanner(const Ptr<ShopSpecialChest>& entry, const ShopC
   if (type == ChestType::predator) {
     _glovesBannerPredatorPrefab.instantiate(allBanners)->Init(main, entry);
   } else if (type == ChestType::warrior) {
-    // The server sends a chest only if the player has reached its level. For this type, the game checks that, too.
+    // This chest needs a higher level than the others.
     bool isLevelReached = main->profile->level >= chest.min_level;
     if (isLevelReached) _glovesBannerWarriorPrefab.instantiate(allBanners)->Init(main, entry);
   } else if (type == ChestType::alien) {

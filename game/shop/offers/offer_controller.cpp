@@ -45,8 +45,8 @@ bool HasUselessArtifact(const OfferData& data) {
   return owned && owned->lvl > highestRaisableLevel;
 }
 
-// An offer can improve items that the player owns. The server sends these items with the offer, as they are before
-// the improvement (`prev_items`). They replace the same items in the player's state, which may be out of date.
+// An offer can improve items that the player owns. With the offer, the server sends the present state of these
+// items (`prev_items`). This function copies it to the player's state, which may be out of date.
 void UpdateItemsToImprove(const OfferBuffer& buffer) {
   auto& main = *MainServerData::Own();
   constexpr int price = 0;
@@ -136,7 +136,9 @@ void OfferController::AddOnceOffer(const Ptr<OfferData>& data) {
   if (!hasContents) return;
 
   data->SetInfoFromBuffer();
-  if (!isRepeated) UpdateItemsToImprove(*data->offer->GetBuffer());  // once, because analytics counts added gadgets
+
+  // The first time is enough. Each further update would count the same gadgets once more in analytics.
+  if (!isRepeated) UpdateItemsToImprove(*data->offer->GetBuffer());
 }
 
 // Tells the server that the player has declined the offer.
@@ -284,8 +286,7 @@ Task<> OfferController::ScreenChain(Done complete) {
 
     auto data = GetScreenById(id);
     auto popup = OpenScreenOffer(data);
-    bool hasEnded = !popup;
-    if (hasEnded) continue;
+    if (!popup) continue;  // the offer has ended, perhaps while the popup of another one was open
 
     co_await ShowUntilClosed(data, popup);
     if (PopupManager::IsClosingAll()) co_return;  // the program closes all popups, so the next one must not open

@@ -63,8 +63,8 @@ Comparison CompareEquipment(const List<Ref<OfferTemplate>>& cells) {
   return health;
 }
 
-// Compares the offered items, which these cells show, with the player's own. Damage and health can't be added. So
-// if there are gadgets and equipment, only the kind of the first item is compared.
+// Compares the offered items, which these cells show, with the player's own. Gadgets give damage, and equipment
+// gives health, so there is no common sum. If the offer contains both, only the kind of the first item is compared.
 Comparison CompareWithOwnItems(const List<Ref<OfferTemplate>>& offerCells) {
   for (const auto& cell : offerCells) {
     if (cell->GetGadget()) return CompareGadgets(offerCells);
@@ -76,8 +76,8 @@ Comparison CompareWithOwnItems(const List<Ref<OfferTemplate>>& offerCells) {
 // Returns a number without its decimals. In spite of its name, GetPercent() adds no "%".
 Text WholeNumber(const Decimal& value) { return BigDigitFormat::GetPercent(value); }
 
-// Returns how much the player would get without the offer, for the same price. Example: the offer contains 140
-// rubies, which is 40 more than usual, so the result is 100. PercentProfit is then 100 / 140, in spite of its name.
+// Returns how much the player would get without the offer, for the same price. PercentProfit is this amount divided
+// by the offered one, in spite of its name. Example: for 100 / 140 and 140 offered rubies, the result is 100.
 uint64_t UsualAmount(const GoodsData& goods, uint64_t offeredAmount) {
   Decimal usualShare(goods.PercentProfit);
   return (Decimal(offeredAmount) * usualShare).whole();
@@ -113,7 +113,8 @@ void ItemProfitPad::Init() {
 
   auto [kind, offered, current] = CompareWithOwnItems(/*offerCells=*/_templates);
   bool hasItems = kind != AwardType::none;
-  if (!hasItems) return;
+  if (!hasItems) return;  // nothing to compare, so the pad keeps its texts
+
   _titleText->setText(LocalizeKey::GetItemProfitLabel(kind));
 
   bool wearsNone = current == 0;
@@ -158,8 +159,8 @@ void ItemUpgradePad::SetColor(const Color& color) {
   setColor(_backImage, color);
 }
 
-// Shows how much the player would get without the offer, for the same price. `_priceResPad` shows the offered
-// amount, and not a price. OfferSet has filled it already.
+// Shows how much the player would get without the offer, for the same price. Calculates this from the offered
+// amount, which OfferSet has already written on `_priceResPad`.
 void DiscountPad::Init(const GoodsData& goods) {
   const auto& offeredPad = *_priceResPad;
   auto type = offeredPad.ResourceType();

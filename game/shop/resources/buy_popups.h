@@ -35,7 +35,7 @@ class BuyListPopup : public BuyPopup {
   REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);
 };
 
-// Tickets for the arena.
+// Sells tickets for the arena.
 class BuyTicketsPopup : public BuyListPopup {
  public:
   COMPONENT(BuyTicketsPopup, BuyListPopup);
@@ -63,7 +63,7 @@ class BuyHuntTokensPopup : public BuyListPopup {
   REQUIRED_FIELD(_reviewText, Ref<LocalizedText>);  // says what another attempt costs in the hunt
 };
 
-// Sells `hunt_trophy`. The player pays with this resource for chests in the hunt.
+// Sells `hunt_trophy`. The more of it a player has, the higher his place on the leaderboard of the hunt.
 class BuyHuntTrophyPopup : public BuyListPopup {
  public:
   COMPONENT(BuyHuntTrophyPopup, BuyListPopup);

@@ -79,7 +79,7 @@ void ShopBoosterSlot::ShowCount(int32_t count) { _countText->setText(std::to_str
 void ShopBoosterSlot::SellForVideo(const Booster& booster) {
   show(_adsButton, true);
 
-  // If the player pays with a video, Price() returns how many of these boosters he can have.
+  // A booster for a video has no price. Its Price() returns how many of these boosters the player can own at most.
   uint64_t limit = _config->Price();
   bool isLimitReached = std::cmp_greater_equal(booster.count, limit);
   if (isLimitReached) return RefuseVideo(_adsButton, LocalizeKey::GetLockBoosterLimit(limit));

@@ -80,7 +80,8 @@ class ShopSlot : public ISlot {
   FIELD(_indicator, Ref<IndicatorComponent>);
 };
 
-// A card for goods of the arena or the duels, often in limited numbers (ShopDatum). The shop uses it, too.
+// A card for goods that the arena or the duels sell. ShopDatum describes them, and how many are left. Some of these
+// cards are in the shop, too.
 class IDuelShopSlot : public ShopSlot {
  public:
   COMPONENT(IDuelShopSlot, ShopSlot);

@@ -22,7 +22,8 @@ Task<> AnimateMoveTo::Begin() {
   goToDestination = true;
 }
 
-// Moves the object a little further in each frame.
+// Moves the object a little further in each frame. In the end, it stays where the last frame within `animationTime`
+// has put it, which can be just before its goal.
 void AnimateMoveTo::update() {
   if (!goToDestination) return;
 

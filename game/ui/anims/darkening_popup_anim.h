@@ -10,7 +10,7 @@ class DarkeningPopup_Anim : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(DarkeningPopup_Anim, Component);
 
-  // Plays the animation from the beginning. Does nothing if the animation has already reached its end.
+  // Plays the animation from the beginning. It can't be played again after it has reached its end.
   void StartAnimation() { animationSq.restart(); }
   // Waits until the popup has grown to its full size.
   Task<> FinishTask() const { return _finishCommand.wait(); }

@@ -26,8 +26,8 @@ void Curtain::End() {
   UpdatePanels();
 }
 
-// Returns whether one loading follows another in the same frame. The curtain then goes on as if there were no gap,
-// so that it doesn't flicker: it stays visible, or its delay keeps running.
+// Called when the curtain is needed for a loading. Returns whether an earlier loading has ended in the same frame.
+// If so, the curtain doesn't start anew, which would make it flicker: it stays visible, or its delay keeps running.
 bool Curtain::FollowsInSameFrame() const {
   bool hasEndedInThisFrame = _endTime == gameClock.real;
   bool isDelayRunning = _delay.isRunning();

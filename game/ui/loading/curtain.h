@@ -39,7 +39,7 @@ class Curtain : public Component {
   // Lets the curtain stay invisible for another half second.
   void RestartDelay();
   // Shows or hides the panels of the derived class. While IsHeld() is true, a panel must block touches. While
-  // IsSeen() is true, the player must also see a panel. Called whenever one of them has changed.
+  // IsSeen() is true, the player must also see a panel. Called whenever IsHeld() or IsSeen() has changed.
   virtual void UpdatePanels() = 0;
 
  private:

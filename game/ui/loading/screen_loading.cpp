@@ -61,7 +61,7 @@ void ScreenLoading::update() {
   }
 
   bool isIncompleteViewOpen = view != _viewBeforeLoading;
-  bool wasOpenInLastFrame = Scene::current().keepsPicture;
+  bool wasOpenInLastFrame = Scene::current().keepsPicture;  // the last frame has set this
   Scene::current().keepsPicture = isIncompleteViewOpen;
 
   // When the new popup or page opens, the loading is probably almost finished. So the loading screen waits for another

@@ -65,9 +65,9 @@ void Turnover::RequestState() {
   if (!_renewal.isRunning()) _renewal = start(Renew());
 }
 
-// Doubles the delay before this request if it soon follows another one. Otherwise the server could get one request
-// after the other. This happens if the server's clock is behind: its answer then still contains an event that has
-// ended by the phone's clock, so the game requests the state again at once.
+// Doubles the delay before this request if it soon follows another one, so that the server doesn't get too many.
+// For example, an event may have ended by the phone's clock, but not yet by the server's. Each answer then still
+// contains the event, and the game requests the state again.
 void Turnover::UpdateDelay() {
   bool followsAnotherRequest = gameClock.real <= _delayGrowsUntil;
   _delay = followsAnotherRequest ? _delay * 2 : shortestDelay;

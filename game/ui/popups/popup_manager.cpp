@@ -46,7 +46,8 @@ Ref<SceneObject> ContainerFor(const Popup& newPopup, const Ref<Popup>& top) {
   auto ownLayer = PopupScenaData::Instance()->GetContainerByType(newPopup.containerType);
   auto systemLayer = PopupScenaData::Instance()->GetContainerByType(PopupContainerType::System);
 
-  // The system layer covers all others. So if `top` is there, the new popup must open there, too, to be seen.
+  // The system layer covers all others. If `top` is on this layer, a new popup must open there, too. Otherwise the
+  // player wouldn't see it. Only a popup that stays on top may cover the new one.
   bool coversOwnLayer = top && top->object().parent() == systemLayer;
   bool mustOpenAboveTop = coversOwnLayer && !StaysOnTop(*top);
   return mustOpenAboveTop ? systemLayer : ownLayer;
@@ -57,8 +58,8 @@ bool IsHiddenUnderOthers(const Popup& popup) {
   return popup.containerType == PopupContainerType::TopScreen && popup.IsHideTransparentInBack;
 }
 
-// Returns whether a new popup hides all others. It does so if it fills the screen, except if it opens while a
-// confirmation or a message about the connection is on top (`oldTop`).
+// Returns whether a new popup hides all others. It does so if it fills the screen. But if a message of the system
+// layer is on top (`oldTop`), nothing is hidden, because this message must stay visible.
 bool HidesOthers(const Popup& popup, const Ref<Popup>& oldTop) {
   if (!oldTop) return false;  // there are no others
   return FillsScreen(popup) && oldTop->containerType != PopupContainerType::System;
@@ -215,8 +216,8 @@ const List<ResourceType>& PopupManager::Counters() {
   return top ? top->Counters() : none;
 }
 
-// Returns the popup behind which the dark background has to be: the highest one with the setting useBackground.
-// Returns null if no background is needed, because the found popup or `top` fills the screen.
+// Returns the highest popup with the setting useBackground. The dark background has to be behind it. Returns null
+// if this popup or `top` fills the screen, because the background would be invisible.
 Ref<Popup> PopupManager::FindBackgroundOwner(const Ref<Popup>& top) const {
   if (!top || FillsScreen(*top)) return nullptr;
 

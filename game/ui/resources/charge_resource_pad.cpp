@@ -33,7 +33,7 @@ void ChargeResourcePad::OnChangeAnim(float) {
       punchScale(object(), punchScaleChange, punchSeconds).ease(Ease::back_out).then([this] { object().setScale(1); });
 }
 
-// Moves the shown number towards the new amount.
+// Moves the shown number (`_countView`) towards the new amount. ViewRes() shows and stores a number.
 void ChargeResourcePad::fixedStep() {
   if (_countView == _countResource) return;
 

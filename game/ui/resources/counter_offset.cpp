@@ -2,8 +2,8 @@
 
 #include "game/player/main_server_data.h"
 
-// Sets the amount that this object adds to the counter of its resource. The counter adds the amounts of all such
-// objects, so `_sums` changes by the difference.
+// Sets the amount that this object adds to the counter of its resource. `_sums` contains the sum for all such
+// objects, so the new amount replaces the old one there.
 void CounterOffset::Set(int64_t amount) {
   _sums[_type] += amount - _amount;
   _amount = amount;

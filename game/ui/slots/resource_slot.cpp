@@ -25,8 +25,8 @@ bool IsNamedByEvent(AwardType type) {
   return type == AwardType::event_tickets || type == AwardType::gloves_resource || type == AwardType::free_open;
 }
 
-// Loads the icon of a gadget or a piece of equipment. Returns an empty sprite if that fails, or if slotHooks has
-// no function for it.
+// Loads the icon of a gadget or a piece of equipment. ItemController has stored the functions for this in
+// slotHooks. Returns an empty sprite if the function is missing, as in some tests, or if it fails.
 Task<Sprite> LoadItemIcon(Ptr<ChestInfoAward> info) {
   bool isGadget = info->awardType == AwardType::gadget;
   Sprite icon;
@@ -109,7 +109,8 @@ Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, BoosterType b
 
   slot->SetCount(count);
 
-  // A booster that this version of the game doesn't know is `none`. Its slot keeps the icon of the template.
+  // If this version of the game doesn't know the booster, its type is `none`, and the slot keeps the icon of the
+  // template.
   if (booster != BoosterType::none) slot->SetIcon(IconSetting::Icons().boosters.Get(booster));
 
   slot->SetTooltip(DescriptionOf(booster));

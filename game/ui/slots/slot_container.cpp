@@ -98,7 +98,7 @@ bool SlotContainer::HasSelection() const {
   return _selectedItemIndex >= 0 && static_cast<size_t>(_selectedItemIndex) < _slots.size();
 }
 
-// Selects the slot at the selected place again.
+// Selects the slot that is now at the selected place. It is another one if the selected slot was removed.
 void SlotContainer::ShowLastSlot() {
   if (HasSelection()) ShowSelect(_slots[_selectedItemIndex]);
 }

@@ -5,8 +5,9 @@
 
 DESCRIBE_COMPONENT(PointerClickSound);
 
-// Returns the area in which this component catches taps. If the object has another component that catches them,
-// such as a button, this area can be empty: a caught tap is passed to all components of the object.
+// Returns the area in which this component catches taps. It can be empty if another component of the object catches
+// them, such as a button. This component then hears of the taps, too, because the object passes them to all of its
+// components.
 Box PointerClickSound::reach(const SceneObject& object) const {
   bool hasOtherTarget = std::ranges::any_of(object.components(), [this](const auto& component) {
     return component.get() != this && dynamic_cast<const PointerTarget*>(component.get());

@@ -9,8 +9,8 @@
 
 DESCRIBE_COMPONENT(ProgressBar);
 
-// Sets the maximum, and empties the bar. If `isOneDefault` is true, a slider is full at 1. Otherwise it keeps the
-// range of its template.
+// Sets the maximum, and empties the bar. The sliders don't show the value itself, but its share of the maximum. So
+// their range must end at 1. If `isOneDefault` is false, they keep the range of their template.
 void ProgressBar::Init(uint64_t maxValue, bool isOneDefault) {
   _hasChanged = true;
   for (const auto& slider : {_upSlider, _downSlider}) {
@@ -96,8 +96,8 @@ void ProgressBar::OverallSlider(std::function<void()> action) {
   else CallIfSet(action);
 }
 
-// Returns the slider that still shows the old value. ChangeValue has moved the other one to the new value, which
-// is stored in _lastPercent. Returns null if neither slider shows the new value.
+// Returns the slider that has to follow. ChangeValue() has moved one slider to the new value, _lastPercent, so this
+// is the other one. Returns null if neither slider has moved there.
 Ref<Slider> ProgressBar::SliderWithOldValue() const {
   if (_upSlider->value() == _lastPercent) return _downSlider;
   if (_downSlider->value() == _lastPercent) return _upSlider;

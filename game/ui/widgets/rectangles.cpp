@@ -26,8 +26,8 @@ void SetEdge(SceneObject& rt, float Vec2::* axis, Edge edge, float offset) {
   rt.place(placement);
 }
 
-// Returns where a horizontal scroll animation ends. Each of its steps covers a fifth of the remaining distance. The
-// animation ends when the object is no more than 10 units to the left or to the right of its target.
+// Returns where the object would be after an animation that moves it by a fifth of the remaining distance in each
+// step. Such an animation never quite arrives. So it ends when 10 horizontal units or less are left.
 Vec2 EndOfScroll(Vec2 position, Vec2 target) {
   constexpr float closeEnough = 10;
   constexpr float shareOfStep = 0.2f;
@@ -74,8 +74,7 @@ void Misc::CalculateScrollToPosition(SceneObject& moved, Vec2 target) {
   moved.setLocalPosition(EndOfScroll(moved.localPosition(), target));
 }
 
-// Scrolls the grid down if the row of the slot is below the visible part. Moves the content up by the height of all
-// rows up to this one, so that the next row is at the top.
+// Moves the content up by the height of all rows up to this one. So this row is just above the visible part.
 void Misc::AlignSlotInGrid(const SceneObject& slot, ScrollView& scroll, const Grid& grid) {
   int columns = std::max(grid.columns(), 1);
   int row = static_cast<int>(slot.siblingIndex()) / columns;

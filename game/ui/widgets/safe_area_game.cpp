@@ -5,8 +5,8 @@
 DESCRIBE_COMPONENT(SafeAreaGame);
 
 namespace {
-// If the safe area excludes more than 2 % of the screen's height at the bottom, the margin there is
-// reduced to 0.6 %.
+// On many phones, the safe area excludes a wide strip at the bottom. If this strip is higher than 2 % of the
+// screen, the game keeps only 0.6 % free, to have more space.
 constexpr float wideBottomMargin = 0.02f;
 constexpr float narrowBottomMargin = 0.006f;
 
