@@ -39,7 +39,7 @@ struct ArenaState {
   RECORD(ArenaState);
   FIELD(rivals, List<Ptr<Challenge>>);
   FIELD(free_change, int64_t) = 0;         // the date from which the player can get new rivals for free
-  FIELD(best_rating, int) = -1;            // this season's highest rating, saved at each defeat; else -1
+  FIELD(best_rating, int) = -1;            // this season's highest rating, saved at each defeat; -1 before the first
   FIELD(streak, int) = 0;                  // victories in a row
   FIELD(is_health_up, bool) = false;       // the player has bought more health for the next battle
   FIELD(may_boost, bool) = false;          // he can still buy a rating booster for the battle that he has just won
@@ -99,11 +99,12 @@ List<int> nearestRivals(const List<int>& players, int level) {
   return nearest;
 }
 
-// Replaces the rivals by new ones. Their levels are near the player's level, or near the league's limit if his
-// level lies outside the limits. The present rivals aren't picked again.
+// Replaces the present rivals by other players of about the same level as the player.
 void pickRivals(GameServer& server) {
   auto& player = server.player;
   auto& state = player.state<ArenaState>();
+
+  // Each step of a league has a lowest and a highest level for rivals.
   const auto& step = stepAt(player.main.profile->rating);
   int wantedLevel = std::clamp(player.level(), step.opp_min_level, step.opp_max_level);
 
@@ -234,7 +235,7 @@ bool enterArena(GameServer& server, int rival) {
 }
 
 // Gives the player his first tickets if this is his first victory. Call this before the victory brings him his
-// first league. The client shows these tickets without being told.
+// first league. The answer doesn't contain these tickets, because the client adds them itself.
 static void giveFirstTickets(Player& player) {
   bool isFirstVictory = player.main.profile->league == 0;
   if (isFirstVictory) stock(player, ResourceType::tickets) += static_cast<uint64_t>(global().arena_init_tickets);

@@ -29,9 +29,10 @@ Ptr<CampaignData> Campaign::chapter(int level) const {
   chapter->first_camp = first + repetitions * length;
   chapter->last_camp = last + repetitions * length;
 
-  // Only the last stage of a chapter has a boss. Beyond the campaign, every stage has one, because `current` is
-  // always the last stage there.
-  chapter->is_boss = current.level == last;
+  // This field is about the stage, not about the chapter: only the last stage of a chapter has a boss. Beyond the
+  // campaign, every stage has one, because `current` is always the last stage there.
+  bool isLastStage = current.level == last;
+  chapter->is_boss = isLastStage;
 
   chapter->location = current.location;
   chapter->next_location = stage(last + 1).location;

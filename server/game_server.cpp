@@ -156,8 +156,9 @@ struct GameServer::Impl {
   bool isFromBrowser(const httplib::Request& request) const {
     if (request.has_header("Origin")) return true;
 
-    // A foreign site can let its own host name point to this machine. The browser then takes this server for a
-    // part of that site and leaves "Origin" out. But the header "Host" still contains the site's name.
+    // A harmful web site can make its own host name lead to this machine. The browser then believes that the site
+    // sends the request to itself, and leaves "Origin" out. But the header "Host" contains the site's name instead
+    // of this server's name.
     auto host = request.get_header_value("Host");
     bool isOwnName = host == http.host() || host == fmt::format("localhost:{}", http.port());
     return !isOwnName;

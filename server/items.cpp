@@ -19,8 +19,11 @@ struct Perk {
   BonusesType type;
   std::array<double, 3> percents;
 };
-// The strengths that a perk can have, in per cent for a common, a rare and a legendary item.
-constexpr std::array<double, 3> chance{1, 2, 3}, amount{2, 4, 6}, strong{4, 7, 10}, coins{4, 8, 12};
+// The strengths of perks, in per cent for a common, a rare and a legendary item.
+constexpr std::array<double, 3> chance{1, 2, 3};       // for perks that work by chance, such as dodging a hit
+constexpr std::array<double, 3> increase{2, 4, 6};     // for perks that increase health, damage or healing
+constexpr std::array<double, 3> critDamage{4, 7, 10};  // for the perk that increases the damage of critical hits
+constexpr std::array<double, 3> coins{4, 8, 12};       // for perks that bring more coins
 
 // The rules for one family of items: gadgets, equipment or jewels.
 struct Family {
@@ -35,31 +38,31 @@ const Family& familyOf(AwardType award) {
   using B = BonusesType;
   static const Family families[] = {
       {AwardType::gadget,
-       {{B::damage, amount},
+       {{B::damage, increase},
         {B::crit_chance, chance},
         {B::add_attack, chance},
         {B::vampiric_hit, chance},
-        {B::megaline_damage, amount},
+        {B::megaline_damage, increase},
         {B::fight_coins, coins}},
        ResourceType::gadget_tokens,
        ResourceType::gadget_tokens_gold,
        {4, 10, 5}},
       {AwardType::equipment,
-       {{B::health, amount},
+       {{B::health, increase},
         {B::block, chance},
         {B::dodge, chance},
         {B::reflection, chance},
-        {B::healing_between, amount},
+        {B::healing_between, increase},
         {B::win_coins, coins}},
        ResourceType::equipment_tokens,
        ResourceType::equipment_tokens_gold,
        {4, 10, 5}},
       {AwardType::jewelry,
-       {{B::crit_damage, strong},
-        {B::gadget_damage_all, amount},
-        {B::boss_damage, amount},
-        {B::pvp_damage, amount},
-        {B::vampiric_heal, amount}},
+       {{B::crit_damage, critDamage},
+        {B::gadget_damage_all, increase},
+        {B::boss_damage, increase},
+        {B::pvp_damage, increase},
+        {B::vampiric_heal, increase}},
        ResourceType::jewelry_tokens,
        ResourceType::jewelry_tokens,
        {5, 15, 50}},

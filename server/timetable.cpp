@@ -101,8 +101,8 @@ void setEvent(MainPack& main, int64_t now) {
   main.current_event = current;
 }
 
-// Returns when the event with this keyword next reaches a state. `words` is the rest of a test order such as `until
-// moon announce`, and begins with the name of this EventState.
+// Returns when the event with this keyword next reaches a state. `words` begins with the name of this EventState.
+// For example, in the test order `until moon announce`, the keyword is `moon`, and `announce` is left in `words`.
 int64_t nextEvent(std::string_view keyword, OrderWords& words, int64_t now) {
   auto state = words.choice<EventState>();
   int64_t moment = now;

@@ -12,8 +12,8 @@ constexpr int seasonedLevel = 30;
 constexpr int takenWindmills = 3;
 
 // A player after some weeks of play, for the test order `seasoned`. Everything else about him is calculated from
-// the settings. `tal_data` lists his talents as "id:level:type". The client only shows the date in `duel_seasons`,
-// so any date will do.
+// the settings. `tal_data` lists his talents as "id:level:type". The date in `duel_seasons` can be any date,
+// because the client shows it, but doesn't calculate with it.
 constexpr const char* seasonedPlayer = R"({
   "profile": {
     "nick": "Saltwhistle", "nick_chg_cnt": 1, "level": 30, "health_level": "22", "damage_level": "21",

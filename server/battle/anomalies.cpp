@@ -55,8 +55,8 @@ void addPieces(Fight& fight, const Anomaly& anomaly) {
   if (hasChanged) addAnomalyAction(fight, anomaly.mode, cells);
 }
 
-// Replaces the old craters by new ones in other places. Clears the old craters last, because put() never puts a
-// crater beside one that is still on the board.
+// Replaces the old craters by new ones in other cells. The old craters are cleared last, because put() can't choose
+// their cells as long as they are on the board.
 void dropMeteorites(Fight& fight, const Anomaly& anomaly) {
   auto oldCraters = fight.grid.with(anomaly.piece.token);
   auto changedCells = fight.put(anomaly.piece, anomaly.countAdded);
@@ -75,8 +75,8 @@ void repairDents(Fight& fight) {
   addAnomalyAction(fight, Mode::scan, dents);
 }
 
-// Updates the anomaly `security_system`. When the noise reaches its limit, an alarm makes dents in the board. They
-// stay for one turn.
+// Gives the alarm of the anomaly `security_system` if the noise of the player's chains has filled the anomaly's
+// bar. The alarm makes dents in the board, which stay for one turn.
 void updateSecuritySystem(Fight& fight, const Anomaly&) {
   repairDents(fight);
 
@@ -251,16 +251,16 @@ int changeBar(Fight& fight, int change, int limit) {
   return fight.battle.bar;
 }
 
-// Changes the bar of the anomaly `radiation`. It rises each turn, and by one more for each irradiated figure in
-// the chain.
+// Changes the bar of the anomaly `radiation`. The bar rises each turn, and by one more for each irradiated figure
+// in the chain.
 void changeRadiation(Fight& fight, const TakenChain& chain, int barReduction) {
   int change = radiationPerTurn + countInChain(chain, Mark::radiation) - barReduction;
   int bar = changeBar(fight, change, global().anomaly_radiation_limit);
   fight.addAction(ActionType::radia_bar).radiation = bar;
 }
 
-// Changes the bar of the anomaly `security_system`. Each figure of a chain makes noise, which fills the bar. But a
-// chain that lowers the bar makes no noise.
+// Changes the bar of the anomaly `security_system`. Each figure of a chain makes noise, which raises the bar. But
+// if the chain contains a keyboard, the remedy for this anomaly, the bar only falls.
 void changeNoise(Fight& fight, const TakenChain& chain, int barReduction) {
   int noiseOfChain = static_cast<int>(chain.figures.size());
   int change = barReduction > 0 ? -barReduction : noiseOfChain;
@@ -268,7 +268,7 @@ void changeNoise(Fight& fight, const TakenChain& chain, int barReduction) {
   fight.addAction(ActionType::secsys_bar).noise = bar;
 }
 
-// Changes the bar of the anomaly `super_mutant`. The crystals that the player leaves on the board fill it.
+// Changes the bar of the anomaly `super_mutant`. Each crystal that the player leaves on the board raises the bar.
 void changeMutants(Fight& fight, int barReduction) {
   int crystalsLeft = static_cast<int>(fight.grid.with(Mark::zombie_crystal).size());
   int bar = changeBar(fight, crystalsLeft - barReduction, global().anomaly_supermutant_limit);

@@ -64,8 +64,8 @@ BattleStepPack Fight::finish() {
   battle.direction = grid.direction;
   battle.drop = grid.drop;
 
-  // After a chain, the answer already contains the board as it was before the opponent's turn. The client needs
-  // that board, because it plays this turn itself.
+  // After a chain, the answer already contains the board as it was before the opponent's turn. The client begins
+  // with that board, and then shows how the opponent's turn changes it.
   bool hasBoard = !answer.ret_map.empty();
   if (!hasBoard) {
     answer.ret_map = battle.map;
@@ -339,8 +339,8 @@ bool Fight::offerVideoCoins(uint64_t winCoins) {
   return true;
 }
 
-// Grants the prizes for a win and writes them to the answer. The client adds the coins among the prizes to
-// `answer.coins`. So finish() subtracts them there (`prizeCoins_`). Otherwise, they would count twice.
+// Grants the prizes for a win and writes them to the answer. The client itself adds the coins among the prizes to
+// the player's coins. So finish() leaves these coins (`prizeCoins_`) out of `answer.coins`.
 void Fight::grantPrizes() {
   auto coinsBefore = stock(server.player, ResourceType::coins);
   auto prizes = completeWin(*this);

@@ -93,7 +93,8 @@ double colourFactor(const Fighter& attacker, const Fighter& target, FigureType c
 }  // namespace
 
 // Returns the factor by which perks, a long battle and the target's colours change the damage of a hit. `percent`
-// is the sum of the perks for this kind of attack, such as a long chain. Perks for all kinds are added here.
+// is the sum of the perks that work only for this kind of attack, such as a long chain. This function adds the
+// perks that work for every attack.
 double Fight::damageFactor(const Fighter& attacker, const Fighter& target, FigureType colour, double percent) const {
   double groupPercent = perkFor(attacker, "damage_", target.folk);  // such as the perk `damage_bandit`
   double growthPercent = attacker.perk(damage_grows_before_turn) * battle.cycle;  // for each round that is over
@@ -104,8 +105,8 @@ double Fight::damageFactor(const Fighter& attacker, const Fighter& target, Figur
   return more(percent) * rageFactor(attacker) * colourFactor(attacker, target, colour);
 }
 
-// Returns the factor by which the attacker's damage has grown in a long battle. A perk increases this growth, but
-// has no effect before it begins.
+// Returns the factor by which the attacker's damage has grown in a long battle. Once the damage has begun to grow,
+// a perk of the attacker increases it further.
 double Fight::rageFactor(const Fighter& attacker) const {
   double ragePercent = longBattlePercent();
   if (ragePercent == 0) return 1;
@@ -140,8 +141,8 @@ Fight::DefendedHit Fight::defend(Fighter& attacker, const Fighter& target, doubl
   bool isKnockout = std::llround(damage) >= target.health;
   if (isKnockout) return {HitSpecialType::none, damage};
 
-  // A reflected hit still hurts the target. The attacker gets back a share of the damage that the hit would have
-  // done without a shield.
+  // A reflected hit hurts the target as usual. It also hurts the attacker, by a share of the damage that the hit
+  // would have done without a shield.
   HitSpecialType reflected = tryReflect(attacker, target, fullDamage);
   return {reflected, damage};
 }
@@ -294,8 +295,8 @@ void Fight::hitWithAllFigures(ChainAttack& attack, const TakenChain& chain) {
   if (hasExtraHit) hitWithColour(attack, chain.kind).add_attack = true;
 }
 
-// Hits the target with one figure of the chain's colour. If the chain has reached its limit of hits, this one does
-// no damage. The client still needs an action for each figure.
+// Hits the target with one figure of the chain's colour. If the chain has reached its limit of hits, this hit does
+// no damage, but the client still needs an action for it.
 BattleArr& Fight::hitWithColour(ChainAttack& attack, FigureType colour) {
   int hits = attack.useUpHits(1);
   Hit hit{.damage = attack.figureDamage * hits, .effect = colour, .move = attack.move};

@@ -241,8 +241,9 @@ void putHuntPieces(Fight& fight) {
   }
 }
 
-// Two of the player's buffs break soft blocks: `soft_blocks_start_destroy` only now, and
-// `soft_blocks_turn_destroy` also after each turn. The client is told of these two only if a block breaks.
+// Tells the client which buffs the player has. Two of these buffs break soft blocks: `soft_blocks_start_destroy`
+// only now, and `soft_blocks_turn_destroy` also after each turn. The client is told of these two only if a block
+// breaks.
 void startPlayerBuffs(Fight& fight) {
   for (auto type : valuesOf<PlayerBuffType>()) {
     bool breaksBlocks =
@@ -345,7 +346,7 @@ static void attackWithFactors(Fight& fight, const List<double>& factors) {
     wasLastHitCrushing = isCrushing;
   }
 
-  // The client doesn't count a turn that ends with a crushing hit.
+  // Only the last hit matters, because the client counts the turn after this hit, and only if it wasn't crushing.
   if (!wasLastHitCrushing) ++turnsSinceCrushingHit;
   ++fight.battle.cycle;
 }

@@ -8,8 +8,8 @@
 #include "server/hero/bonuses.h"
 
 namespace {
-constexpr int chainsTried = 16;    // the rival plays the longest of so many random chains
-constexpr size_t shortestChain = 2;
+constexpr int chainsTried = 16;      // the rival plays the longest of so many random chains
+constexpr size_t shortestChain = 2;  // a single figure is no chain
 
 // Returns a hero as a fighter in a battle between two heroes. Both have more health than in other battles.
 Fighter fighterAgainstRival(const MainPack& hero, const BonusPlayer& bonuses) {
@@ -49,8 +49,8 @@ void giveHeadStart(bool isArena, BonusPlayer& playerBonuses, BonusPlayer& rivalB
   else rivalBonuses.ArenaSubHD(global().duels_weaking_hd_prcnt);
 }
 
-// Lets each hero's bonuses weaken the other hero. The first call doesn't lower the bonuses that the second call
-// uses, so the order doesn't matter.
+// Lets each hero's bonuses weaken the other hero. The bonuses that weaken a hero are never lowered themselves, so
+// the order of the calls doesn't matter.
 void weakenEachOther(BonusPlayer& playerBonuses, BonusPlayer& rivalBonuses) {
   playerBonuses.SetEnemyBonus(rivalBonuses);
   rivalBonuses.SetEnemyBonus(playerBonuses);
@@ -107,7 +107,8 @@ void tellRivalChain(Fight& fight, int move, const Cells& path) {
   }
 }
 
-// Chooses a chain for the rival and attacks the player's hero with it.
+// Chooses a chain for the rival and attacks the player's hero with it. The rival for beginners cuts each chain down
+// to the shortest possible one.
 void playRivalChain(Fight& fight, int move) {
   auto path = fight.grid.bestChain(chainsTried, fight.dice);
   if (path.empty()) return;

@@ -267,9 +267,10 @@ List<Fighter> opponentsOf(int level, const List<Text>& keywords) {
   bool hasBoss = config<BotsSettingData>().IsBoss(keywords.back());
   const auto& factors = hasBoss ? campaign.with_boss : campaign.plain;
 
-  // The settings have a factor for each of four bots, or for two bots and a boss. If a battle has fewer opponents,
-  // the last one still gets the last factor. Without a boss, this doesn't hold for the health: its last factor is
-  // only for a fourth bot.
+  // The settings have factors for the longest battles: against four bots, or against two bots and a boss. A shorter
+  // battle uses only some of them:
+  // - For the damage, these are the last factors.
+  // - For the health, these are the first factors. But a boss always needs the last one, which is made for him.
   size_t count = keywords.size();
   auto damageFactors = lastOf(factors.damage, count);
   auto healthFactors = hasBoss ? lastOf(factors.health, count) : firstOf(factors.health, count);

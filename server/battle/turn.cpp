@@ -76,7 +76,7 @@ void playOpponentTurn(Fight& fight, const TakenChain& chain) {
   bool isKnockout = fight.handleKnockout();
   if (isKnockout) return;
 
-  // The potion is used only after an attack, because nothing else can knock out the hero.
+  // If the opponent has missed his turn, the hero keeps his potion for later.
   if (wasHeroAttacked) fight.usePotionIfHeroNeedsIt();
   healBetweenTurns(fight, chain);
 }

@@ -22,7 +22,7 @@ constexpr Rhythm newMembers{10 * minuteSeconds};           // players join by th
 constexpr int mostUninvitedMembers = 10;   // a clan of this size grows only by invitations
 constexpr size_t mostOpenRequests = 3;
 
-// Upper limits of the tokens and victories that another member brings in a week.
+// The most tokens and arena victories that a simulated member brings his clan in a week.
 constexpr int mostTokens = 600, mostWins = 40;
 
 constexpr int rarelyOnlineOneIn = 3;       // one in this many members is rarely online
@@ -42,8 +42,8 @@ struct ClanState {
 };
 STATE(crew, ClanState);
 
-// Returns the tokens or the victories that another member brings in a week. `most` is their upper limit. The
-// result depends only on his id and the week.
+// Returns the tokens or the victories that a simulated member brings his clan in a week. `most` is their upper
+// limit. The result depends only on the member's id and the week.
 int scoreOfWeek(int id, int64_t week, int most) {
   Dice dice(static_cast<uint64_t>(week * most + id * weekSeconds));
   return dice.below(most);

@@ -186,7 +186,8 @@ void removePlayer(Player& player, int number) {
   auto& state = stateOf(player);
   int id = player.main.clan->Id();
 
-  // A clan that the player has founded no longer exists without him, so there is no notice from it.
+  // The client shows a notice with the clan that has removed the player. But a clan that he has founded no longer
+  // exists without him, so it can't be shown.
   bool isFounded = id >= firstFoundedClan;
   if (!isFounded) state.kicks.push_back(make<ClanNote>(ClanNote{.crew = id, .number = number}));
 

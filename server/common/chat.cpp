@@ -157,7 +157,8 @@ Ptr<RoomInfo> cheapestRoom(const Clan& clan) {
 Dice diceAt(int64_t date) { return Dice(static_cast<uint64_t>(date)); }
 
 // Lets the simulated members of the player's clan do something at a date. Each action first changes the clan, and
-// then posts a message about it. The simulation has its own random numbers (`dice`), so those of the player stay.
+// then posts a message about it. The simulation has its own random numbers (`dice`), so that it doesn't change the
+// player's next prizes.
 class ClanSimulation {
  public:
   ClanSimulation(Player& player, int64_t date)
@@ -397,9 +398,9 @@ void letOneAct(Player& player, int64_t date) {
   if (!isDone) simulation.act(msg);
 }
 
-// After a long absence of the player, the actions from `first` to `end` - 1 aren't simulated. Gives the clan the
-// tokens that its members would have bought by them. Otherwise, it would have fewer tokens than its list of members
-// shows.
+// Gives the clan the tokens that its members would have bought in the actions from `first` to `end` - 1. These
+// actions aren't simulated, because the player was away for too long. Without their tokens, the clan would have
+// fewer than its list of members shows.
 void addSkippedTokens(Player& player, int64_t first, int64_t end) {
   if (membersOf(player).empty()) return;
 

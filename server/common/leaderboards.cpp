@@ -8,8 +8,9 @@
 namespace {
 constexpr int lastPlace = 100;             // of a leaderboard
 constexpr int ordinaryPlace = 50;          // somebody who plays as much as usual gets this place
-// The other members of the player's clan get scores as if their clan were on this place. With place 4, their tokens
-// add up to about the sum that the clan's list of members shows.
+// On a leaderboard of clans, the other members of the player's clan add an invented score to his own. If the clan
+// is full, they add as much as the clan on this place has. With place 4, this is about the number of tokens in the
+// clan's list of members.
 constexpr int ownClansPlace = 4;
 // The higher this number, the more the first places are ahead of the others. With 0.3, the first place has about
 // three times the score of place 50.

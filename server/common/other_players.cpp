@@ -54,7 +54,7 @@ struct Names {
 };
 STATE(names, Names);
 
-// A copy of this setting, because the functions below don't get the player. It is thread_local, because several
+// A copy of Names::wide for the functions below, which don't get the player. It is thread_local, because several
 // servers can run in one program.
 thread_local bool areNamesWide = false;
 AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) { areNamesWide = server.player.state<Names>().wide; }
@@ -68,8 +68,7 @@ Dice diceOf(int id) {
 
 bool isSimulatedClan(int id) { return id >= firstClan && id < firstClan + clanCount; }
 
-// Returns how many members a clan has. The negative seed gives other random numbers than those for the clan's other
-// properties.
+// Returns how many members a clan has. The size has random numbers of its own, so they come from the negative id.
 int sizeOf(int clanId) { return diceOf(-clanId).between(smallestClan, largestClan); }
 
 // Returns the usual level of a clan's members. Larger clans have stronger members.
@@ -178,8 +177,8 @@ List<int> playersWithoutClan(int lowestLevel) {
   return ids;
 }
 
-// Returns all players who can become members of the clan. First come the players whose id belongs to this clan,
-// and then players without a clan who have the level that it asks for.
+// Returns all simulated players who can become members of the clan. First come those whose id belongs to this clan,
+// such as 50107 for the clan 501. Then come players without a clan who have the level that the clan asks for.
 List<int> candidatesFor(const Clan& clan) {
   List<int> candidates;
   if (isSimulatedClan(clan.Id())) candidates = memberIdsOf(clan.Id(), largestClan);
@@ -214,10 +213,11 @@ void matchClanSize(Roster& roster, const Clan& clan) {
     int id = nextMember(roster, clan);
     if (!id) break;
 
-    // If the player's id belongs to this clan, it also decides his rank. Anybody else begins with the lowest rank.
+    // A player without a clan begins with the lowest rank. All other candidates belong to this clan by their id,
+    // which also decides their rank.
     auto newMember = otherPlayer(id);
-    bool belongsToClan = newMember.clanId != 0;
-    auto rank = belongsToClan ? newMember.rank : ClanRankType::USER;
+    bool hadNoClan = newMember.clanId == 0;
+    auto rank = hadNoClan ? ClanRankType::USER : newMember.rank;
     roster.mates.push_back(make<ClanMember>(ClanMember{.id = id, .rank = rank}));
   }
 }
@@ -229,8 +229,8 @@ void forgetEarlierLeavers(Roster& roster) {
   if (std::ssize(gone) > goneRemembered) gone.erase(gone.begin(), gone.end() - goneRemembered);
 }
 
-// Updates the saved members of the player's clan, because the clan may have changed since, and returns them.
-Roster& updatedRoster(const Player& player) {
+// Makes the saved members fit the player's present clan and its size, and returns them.
+Roster& updateRoster(const Player& player) {
   auto& roster = player.state<Roster>();
   const auto& clan = *player.main.clan;
   bool isOfFormerClan = roster.crew != clan.id;
@@ -340,25 +340,25 @@ ClanWithMembers clanWithMembers(const Player& player, int id) {
   return {clanOf(id), memberIdsOf(id, sizeOf(id))};
 }
 
-const List<Ptr<ClanMember>>& membersOf(const Player& player) { return updatedRoster(player).mates; }
+const List<Ptr<ClanMember>>& membersOf(const Player& player) { return updateRoster(player).mates; }
 Ptr<ClanMember> findMember(const Player& player, int otherPlayer) {
   return FindFirst(membersOf(player), &ClanMember::id, otherPlayer);
 }
 
 void addMember(Player& player, int otherPlayer) {
-  updatedRoster(player).mates.push_back(make<ClanMember>(ClanMember{.id = otherPlayer}));
+  updateRoster(player).mates.push_back(make<ClanMember>(ClanMember{.id = otherPlayer}));
   ++player.main.clan->users;
 }
 
 void removeMember(Player& player, int otherPlayer) {
-  auto& roster = updatedRoster(player);
+  auto& roster = updateRoster(player);
   auto member = findMember(player, otherPlayer);
   auto removed = std::erase(roster.mates, member);         // 0 if this player wasn't a member
   player.main.clan->users -= static_cast<int32_t>(removed);
   roster.gone.push_back(otherPlayer);
 }
 
-void updateMembers(Player& player) { updatedRoster(player); }
+void updateMembers(Player& player) { updateRoster(player); }
 
 // Returns a simulated player with his present clan and rank. otherPlayer() calculates both from his id, which is
 // wrong if he has joined or left the real player's clan. So this function corrects them.

@@ -12,8 +12,9 @@ struct SeasonShop {
   List<Text>& bought;                      // the keyword of each purchase in this season
   ResourceType currency;
 
-  // Returns the goods as the client shows them, each with the number that the player has bought. The configuration
-  // gives the amount of coins as a number of won battles. The result contains the coins that so many battles bring.
+  // Returns the goods as the client shows them, each with the number that the player has bought. The amount of
+  // coins grows with the player's level: the configuration contains a number of won battles, and the result
+  // contains the coins that these bring.
   List<Ptr<ShopDatum>> goods(const Player& player) const;
   // Takes the price, counts the purchase and returns the goods. Throws a Refusal if the goods are sold out or the
   // player can't pay.

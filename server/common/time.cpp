@@ -43,8 +43,9 @@ int64_t currentDate(int64_t clockDate, const GameServer& server) {
   int64_t correctedDate = clockDate + lastCorrection;
   if (isPossible(correctedDate)) return correctedDate;
 
-  // A clock that is more than a year ahead probably has a wrong date, but the right time of day. A clock that is
-  // behind may have been put back by an hour, so its time of day can't be used.
+  // Here, the clock is either behind the last request or ahead by more than `longestAbsence`. If it is ahead, it
+  // probably has a wrong date, but the right time of day. If it is behind, somebody may have put it back by an
+  // hour, so its time of day can't be used.
   bool isClockAhead = clockDate > expectedDate;
   return isClockAhead ? withTimeOfDay(expectedDate, clockDate) : expectedDate;
 }
@@ -66,8 +67,8 @@ void endPeriod(GameServer& server, Period period, int64_t ended) {
   forgetFeats(server.player, period);
 }
 
-// Ends the day, the week and so on, if another one has begun since the last request. Each ends only once, even if
-// several have passed.
+// Ends the day, the week and each other period in which the last request was, if this period is over now. The rules
+// for the end of a day run only once, even if several days have passed since then.
 void endPeriods(GameServer& server, int64_t lastRequest, int64_t now) {
   for (auto period : valuesOf<Period>()) {
     auto lastNumber = numberOf(period, lastRequest);
@@ -150,8 +151,11 @@ MOMENT("sunday", GameServer& server, OrderWords&) {
   return endOf(Period::week, tomorrow) - daySeconds;
 }
 
-// The test order `until MOMENT [-SECONDS]` lets time pass until this moment, or until some seconds before it.
-// Examples: `until day`, `until duel run -5`
+// The test order `until MOMENT [-SECONDS]` lets time pass until a moment, or until some seconds before it:
+//
+//   until day                until the end of the day
+//   until duel run           until a duel begins
+//   until duel run -5        until 5 seconds before a duel begins
 ORDER("until", GameServer& server, OrderWords& words) {
   auto name = words.next();
   auto moment = std::ranges::find(rules<Moment>(), name, &Moment::name);

@@ -28,10 +28,8 @@ int64_t lastNoon(int64_t moment) { return Rhythm{daySeconds, startHour}.start(mo
 
 // Returns the start of the first duel that ends after this moment. This duel can be running already.
 int64_t startOfDuelEndingAfter(int64_t moment) {
-  // A duel that began at this noon has ended by `moment`. A duel that begins a day later ends after `moment`.
-  auto lastStartOfFinished = lastNoon(moment - duelLength());
-
-  auto start = lastStartOfFinished + daySeconds;
+  int64_t dateBeforeStart = moment - duelLength();         // a duel that begins later also ends after `moment`
+  int64_t start = lastNoon(dateBeforeStart) + daySeconds;  // the next noon
   while (!global().duels_calendar_weekdays.has(weekdayOf(start))) start += daySeconds;
   return start;
 }
@@ -126,14 +124,15 @@ void beginDuel(GameServer& server, Duel& duel) {
 }
 
 // Gives the clan its rating and tokens for the duel. Each victory brings one point of rating and one token, up to a
-// limit. If the clan has won the duel, it gets an award, too.
+// limit. If the clan has won the duel, it gets an award of further points and tokens.
 void finishDuel(GameServer& server, const Duel& duel) {
   auto& player = server.player;
   auto own = duel.ownClan(player, duel.end());
   bool isWon = LeadOf(own, duel.opponentClan(player, duel.end())) == DuelLead::ally;  // a draw counts as a defeat
   auto award = isWon ? global().duels_end_activity_win : DuelsEndAward();  // a defeat brings 0 of both
 
-  // The victories bring as many tokens as rating, because the client shows one number for both.
+  // The client shows the same number for the rating and the tokens that the victories bring. So the limit for the
+  // rating also holds for the tokens, although the settings have another limit for these.
   int mostRewarded = global().duels_end_activity_max.rating;
   int rewardedVictories = std::min(own->victories, mostRewarded);
   int rating = award.rating + rewardedVictories;

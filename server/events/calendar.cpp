@@ -10,8 +10,8 @@ namespace {
 constexpr int64_t days = 21;
 constexpr int64_t firstAnnouncement = 18 * daySeconds;  // in seconds since 1970
 
-// When the states `none`, `announce`, `inprogress` and `ending` begin, in seconds after the announcement, and when
-// the event ends. `none` takes no time, because the next calendar is announced as soon as one has ended.
+// When each EventState begins, in seconds after the announcement. The last number is the end of the event. The
+// first state, `none`, takes no time, because the next calendar is announced as soon as one has ended.
 constexpr int64_t stateStarts[] = {0, 0, daySeconds, (1 + days) * daySeconds, (2 + days) * daySeconds};
 constexpr int64_t eventLength = stateStarts[std::size(stateStarts) - 1];
 

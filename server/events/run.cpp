@@ -39,7 +39,7 @@ void changeMaterial(Player& player, int newGloves) {
 
   auto& inStock = stock(player, ResourceType::gloves_resource);
   state.put_by[oldGloves] = inStock;
-  inStock = state.put_by[newGloves];
+  inStock = state.put_by[newGloves];       // `put_by` keeps the old number until the next event replaces it
 }
 
 // Gives the player a part of the event's artifact for each opened box, until the artifact is complete.
@@ -54,7 +54,8 @@ ArtifactsData eventArtifact(const Player& player) {
   return artifact ? *artifact : ArtifactsData();
 }
 
-// The player's scores in the last week, for the leaderboards of an event that ended with this week.
+// The player's scores in the week of an event, from Monday to Sunday. The leaderboards of the event still show them
+// on the following Monday.
 struct EventScore {
   RECORD(EventScore);
   FIELD(boxes, uint64_t) = 0;  // opened boxes
@@ -218,11 +219,11 @@ AT_END_OF(week, GameServer& server, int64_t ended) {
   auto& player = server.player;
   player.state<EventScore>() = {};
 
-  // `ended` is the week of the player's last request. If it wasn't the last week, its scores don't belong to the
-  // event that is ending now.
+  // `ended` is the week in which the player sent his previous request. If he has been away for a whole week since
+  // then, his scores don't belong to the event that is ending now.
   int64_t presentWeek = numberOf(Period::week, server.now());
-  bool isWeekBeforeThis = ended + 1 >= presentWeek;
-  if (!isWeekBeforeThis) return;
+  bool wasAwayForWeek = ended + 1 < presentWeek;
+  if (wasAwayForWeek) return;
 
   player.state<EventScore>() = {.boxes = tally(player, Feat::box, Period::week),
                                 .pulls = tally(player, Feat::pull, Period::week)};

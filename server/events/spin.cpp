@@ -192,7 +192,7 @@ void giveBannerStars(GameServer& server, SpinDoSpinPack& answer) {
   answer.banner_spins = bannerSpins(server.player);
   answer.new_banner_lvl = starsAfter(answer.banner_spins, answer.banner_lvl);
 
-  // Each of these prizes is one star. The first star also brings the banner itself.
+  // The prize `banner` adds one star. If the player doesn't have the banner yet, it also brings the banner itself.
   int newStars = answer.new_banner_lvl - answer.banner_lvl;
   for (int i = 0; i < newStars; ++i) give(server, fmt::format("banner:{}", id));
   bool wearsBanner = main.profile->banner_id >= 1;

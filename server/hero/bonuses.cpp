@@ -42,7 +42,8 @@ void setJewelDamage(MainPack& hero, const GlobalSettingData& global) {
   }
 }
 
-// Returns a clan that has only the rooms of this clan. Without a clan, there are no rooms.
+// Returns a copy of the clan that BonusPlayer can ask for the levels of the rooms. The saved clan has them only as
+// text. The copy contains nothing else, and no rooms if there is no clan.
 Ptr<Clan> clanWithRooms(const Ptr<Clan>& clan) {
   auto copy = make<Clan>();
   if (!clan) return copy;

@@ -59,8 +59,8 @@ ENDPOINT("/hero/talent_upgrade", GameServer& server, const UpgradeTalentPost& po
   int level = learnt ? learnt->level : 0;
   if (level >= talent->max_lvl) throw Refusal("max_level");
 
-  // When the player learns one of these talents, he selects a colour or a kind of item. Later levels keep this
-  // selection.
+  // Some talents work only for one colour or one kind of item. The player selects it with the first level, and all
+  // later levels keep this selection.
   Text selection = learnt ? learnt->type : checkedSelection(*talent, post.selector);
 
   pay(server.player, ResourceType::talents, static_cast<uint64_t>(talent->GetPrice(level)));

@@ -37,7 +37,7 @@ BonusesType perkFor(MapIconType type) {
   }
 }
 
-// Returns when the activity comes. Each has another first date, so that they don't all come at once.
+// Returns when the activity comes. The first dates of the activities differ, so that they don't all come at once.
 Rhythm rhythmOf(const Activity& rule, const BonusPlayer& perks) {
   constexpr int64_t secondsBetweenPlaces = 40 * minuteSeconds;
   auto length = static_cast<double>(rule.hours * hourSeconds) * less(perks.GetBonus(perkFor(rule.type)));

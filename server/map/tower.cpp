@@ -109,12 +109,11 @@ void grantPathPrizes(GameServer& server, TowerData& tower, const Awards& prizes,
   }
 }
 
-// Adds the master path to the prizes of a box, if the player has won this path in the last battle. After a battle,
-// the client opens a box at once and shows only the prizes of this box.
-void addMasterPathOfLastBattle(Player& player, Awards& prizes) {
+// If the player has just won the master path in a battle, adds this path to the prizes that the client shows.
+void addNewMasterPath(Player& player, Awards& shownPrizes) {
   bool hasMasterPath = player.main.tower_data->HasMaster();
   bool& isTold = player.state<TowerPathState>().brass_told;
-  if (hasMasterPath && !isTold) prizes.push_back(make<AwardItem>(AwardType::path_master, uint64_t{1}));
+  if (hasMasterPath && !isTold) shownPrizes.push_back(make<AwardItem>(AwardType::path_master, uint64_t{1}));
   isTold = hasMasterPath;
 }
 
@@ -326,8 +325,11 @@ ENDPOINT("/tower/box_open", GameServer& server, const TowerBoxOpenPost& post, To
   int32_t levelBefore = todaysAmp(tower).stone.lvl;
 
   answer.prize_ret = openTowerBox(server, wayToOpen(post.method), answer);
-  addMasterPathOfLastBattle(server.player, answer.prize_ret);  // the client hasn't shown it yet
   tower.box_ads_day_cnt = usedToday(server.player, boxVideos);
+
+  // After a victory in the tower, the client doesn't show the prizes of the battle, but lets the player open a box.
+  // So if the battle has brought the master path, it is shown among the prizes of this box.
+  addNewMasterPath(server.player, answer.prize_ret);
 
   auto amp = todaysAmp(tower);
   answer.tower_amp_progress = amp.stone.progress;

@@ -12,8 +12,8 @@
 namespace {
 constexpr uint64_t talentPointsPerRank = 1;
 
-// At this level, a simulated player has just reached the last goal of an achievement if his luck is 1. The luck is
-// a random factor from 0.4 to 2, another one for each achievement.
+// The progress of simulated players is made up from their level and their luck. The luck is a random factor from
+// 0.4 to 2, which differs for each achievement. With the luck 1, a player reaches the last goal at this level.
 constexpr double levelOfAllGoals = 70;
 constexpr double leastLuck = 0.4;  // nobody has played for long without any progress
 constexpr double luckSpread = 1.6;

@@ -114,7 +114,8 @@ bool canBeginNow(const QuestItem& item, const QuestLine& line) {
 
 // Returns the quests of this type that the player can get now.
 List<Ptr<QuestItem>> possibleQuests(const GameServer& server, QuestType type, const QuestLine& line) {
-  // A player whose level is still too low for quests may reach the lowest level for them later today.
+  // The quests are chosen for the whole day. A player whose level is still too low for them may reach the lowest
+  // level for quests today, so he gets the quests of that level.
   int level = std::max(server.player.level(), openingLevel(type));
 
   List<Ptr<QuestItem>> possible;
@@ -252,7 +253,7 @@ static void addKeysOfMembers(GameServer& server, int64_t before, int64_t now) {
   bool hasOtherMembers = server.player.main.clan->users > 1;
   if (!hasOtherMembers) return;
 
-  // This counts the keys since 1970 for both dates. So no key is lost between two calls.
+  // Compares how many keys there were since 1970 at both dates, so that no key is lost between two calls.
   int64_t newKeys = now / secondsPerMembersKey - before / secondsPerMembersKey;
   int64_t keysPerChest = global().clans_quests_keys_for_chest;
   addClanKeys(stateOf(server), static_cast<int>(std::min(newKeys, keysPerChest)));
@@ -384,7 +385,7 @@ ENDPOINT("/quests/buy_clan_quest", GameServer& server, const NoForm&, QuestBuyCl
   answer.data_clans = questsOf(server, QuestType::clans);
 }
 
-// Completes the player's quests of this type, by counting what he hasn't done yet.
+// Completes the player's quests of this type, as if he had done everything that they still ask for.
 static void completeQuests(GameServer& server, QuestType type) {
   for (const auto& quest : questsOf(server, type)) {
     const auto& item = itemOf(quest->qst_id);

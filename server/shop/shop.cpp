@@ -84,8 +84,8 @@ Text gadgetOfTheDay(const GameServer& server) {
   return gadgets[today % gadgets.size()];
 }
 
-// Returns how many chests of this type the player has opened since his gloves gained their last star. Some types
-// of chests belong to a pair of gloves, which gains a star after a number of them.
+// Some types of chests belong to a pair of gloves, which gains a star after a number of opened chests. Returns how
+// many chests of this type the player has opened since the gloves gained their newest star.
 uint64_t& glovesDone(Player& player, const Text& chest) {
   auto& special = player.state<ShopState>().special;
   auto kept = FindFirst(special, &ShopSpecialChest::chest_key, chest);
@@ -266,7 +266,7 @@ ENDPOINT("/shop/claim_rb_stars", GameServer& server, const NoForm&, ShopClaimSta
 }
 
 // If the chest belongs to a pair of gloves, tells the client how many of these chests the player has opened since
-// the gloves gained their last star.
+// the gloves gained their newest star.
 static void tellProgressOfGloves(Player& player, const Text& chest, BuyChestPack& answer) {
   bool hasGloves = config<GlovesSettingData>().GetByKeyword(chest) != nullptr;
   if (hasGloves) answer.items.push_back(make<AwardItem>(AwardType::gloves_done, glovesDone(player, chest)));
@@ -328,7 +328,8 @@ ENDPOINT("/shop/buy_booster", GameServer& server, const BuyBoosterPost& post, Bu
   if (booster->BuyType() == ResourceType::ads) payBoosterWithVideo(player, *booster);
   else payBooster(player, *booster);
 
-  // If this kind of booster has a discount today, tells the client how often the player has used it today.
+  // If this kind of booster has a discount today, tells the client how many the player has bought at the lower
+  // price.
   bool isBoosterOfTheDay = player.main.booster_discount_keyword == post.keyword;
   if (isBoosterOfTheDay) answer.bd_day_count = player.main.bd_day_count;
 
