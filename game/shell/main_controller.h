@@ -190,7 +190,7 @@ class MainController : public SingletonComponent<MainController> {
   // map, it also runs whenever the player closes the popup of a hunt, the tower or the duels.
   void HomeSelectPage(const Done& actionComplete);  // in main_controller_home.cpp
   Task<> HeroSelectPage(Done actionComplete);       // in main_controller_hero.cpp
-  void MapSelectPage(const Done& openNextPopups);
+  void MapSelectPage(const Done& closeAction);
   void ShopSelectPage(const Done& actionComplete);
   void ClanSelectPage(const Done& actionComplete);
   void ForceOpenArenaLosePopup(const Done& completeAction);

@@ -35,11 +35,11 @@ Task<> ShowDefeat(LastBattleLose result) {
 }
 }  // namespace
 
-// Opens the map, and then calls `openNextPopups`, which shows offers and other popups that appear by themselves. It
+// Opens the map, and then calls `closeAction`, which shows offers and other popups that appear by themselves. It
 // is called again when the player returns to the map from the popup of a hunt, the tower or the duels.
-void MainController::MapSelectPage(const Done& openNextPopups) {
-  OpenMapIfUnlocked(/*onPopupClosed=*/openNextPopups);
-  if (openNextPopups) openNextPopups();
+void MainController::MapSelectPage(const Done& closeAction) {
+  OpenMapIfUnlocked(/*onPopupClosed=*/closeAction);
+  if (closeAction) closeAction();
 }
 
 // Opens the map, or tells the player which level he needs for it.
