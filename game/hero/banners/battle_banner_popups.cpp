@@ -30,12 +30,13 @@ void BattleBannerInfoPopup::Init(const Ptr<MainPack>& main, const BannerData& da
   if (!main->IsMy) CompareWithOwn(data.id);
 }
 
-// Says whose banner it is, and how many stars the player's own one has.
+// Says whose banner it is, and how many stars it and the player's own one have.
 void BattleBannerInfoPopup::CompareWithOwn(int bannerId) {
   setText(_titleText, JsonLocalization::Localize("Popup.Banner.owner_header", {_main->profile->nick}));
 
+  int theirStars = _main->GetBannerById(bannerId)->lvl;
   int ownStars = MainServerData::Own()->GetBannerById(bannerId)->lvl;
-  Text ownedText = JsonLocalization::Localize("Popup.Banner.own_stars_label", {ownStars, mostStars});
+  Text ownedText = JsonLocalization::Localize("Popup.Banner.own_stars_label", {theirStars, ownStars});
   Text missingText = JsonLocalization::Localize("Popup.Banner.own_missing_label");
   setText(_ownText, ownStars > 0 ? ownedText : missingText);
   show(_ownText, true);

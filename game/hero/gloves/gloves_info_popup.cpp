@@ -5,6 +5,7 @@
 #include "game/board/fighters/player_spawner.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/json_localization.h"
+#include "game/config/text/localize_key.h"
 #include "game/hero/gloves/gloves_offer.h"
 #include "game/hero/gloves/gloves_perk_block.h"
 #include "game/hero/trophies.h"
@@ -24,18 +25,31 @@ void GlovesInfoPopup::Init(const Ptr<MainPack>& main, int /*level*/, const Ptr<G
 
   bool everybodyHasThem = entry->id == firstGloves;
   show(_ownText, !main->IsMy && !everybodyHasThem);
-  if (!main->IsMy) CompareWithOwn(entry->id);
+  if (!main->IsMy) CompareWithOwn(*entry);
 }
 
-// Says whose gloves these are, and how many stars the player's own ones have.
-void GlovesInfoPopup::CompareWithOwn(int glovesId) {
+// Says whose gloves these are, and how many stars they and the player's own ones have.
+void GlovesInfoPopup::CompareWithOwn(const GlovesInfo& gloves) {
   setText(_titleText, JsonLocalization::Localize("GlovesPopup.owner_header", {_main->profile->nick}));
 
-  int ownStars = MainServerData::Own()->GetGloves(glovesId)->lvl;
-  Text ownedText = JsonLocalization::Localize("GlovesPopup.own_stars_label", {ownStars, mostStars});
+  int theirStars = _main->GetGloves(gloves.id)->lvl;
+  int ownStars = MainServerData::Own()->GetGloves(gloves.id)->lvl;
+  Text ownedText = JsonLocalization::Localize("GlovesPopup.own_stars_label", {theirStars, ownStars});
   Text missingText = JsonLocalization::Localize("GlovesPopup.own_missing_label");
   setText(_ownText, ownStars > 0 ? ownedText : missingText);
-  if (ownStars > 0) show(_sourceSwitch, false);
+  if (ownStars > 0) ShowSourceOfNextStar(gloves, ownStars);
+}
+
+// Says that the chest of these gloves also brings their next star. Other gloves get their stars in several ways, so
+// nothing is said about them.
+void GlovesInfoPopup::ShowSourceOfNextStar(const GlovesInfo& gloves, int ownStars) {
+  bool isFromChest = gloves.GlovesType() == GlovesType::elite;
+  bool chestBringsStar = isFromChest && ownStars < mostStars;
+  show(_sourceSwitch, chestBringsStar);
+  if (!chestBringsStar) return;
+
+  Text chestName = LocalizeKey::GetChestName(gloves.keyword);  // the chest has the same keyword as the gloves
+  _sourceText->setText(JsonLocalization::Localize("GlovesPopup.more_stars_label", {chestName}));
 }
 
 // Shows a text about where players get these gloves. If they come from a chest, also shows the picture of this

@@ -24,8 +24,9 @@ class GlovesInfoPopup : public Popup {
   void Init(const Ptr<MainPack>& main, int level, const Ptr<GlovesInfo>& entry);
 
  private:
-  void CompareWithOwn(int glovesId);
+  void CompareWithOwn(const GlovesInfo& gloves);
   void ShowSource(const GlovesInfo& gloves);
+  void ShowSourceOfNextStar(const GlovesInfo& gloves, int ownStars);
   void SetCharacter(int glovesId);                         // shows the hero with these gloves on
 
   REQUIRED_FIELD(_perkBlock, Ref<GlovesPerkBlock>);

@@ -249,7 +249,11 @@ void HeroPage::PointOutFirstUpgrade() {
 
   auto best = std::ranges::find_if(slots, [](const auto& slot) { return HasBetterItem(*slot); });
   if (best == slots.end()) best = std::ranges::find_if(slots, [](const auto& slot) { return CanGrow(*slot); });
-  if (best != slots.end()) show((*best)->object().find("upgradeWord"), true);
+  if (best == slots.end()) return;
+
+  const auto& slot = (*best)->object();
+  show(slot.find("upgradeWord"), true);
+  show(slot.find("emptyWord"), false);  // it has the same place
 }
 
 // Shows the arena league of the hero. A tap shows its name and the hero's rating.
