@@ -55,6 +55,7 @@ class Atlas {
 
   // ---- For Renderer, which has the pictures painted and creates a texture for each page
 
+  size_t newPictureCount() const { return unpainted_.size(); }  // how many pictures paintPlaced() has to paint
   // Paints the small pictures that the drawing needs, on several cores. Call it before you show the drawing.
   void paintPlaced(const Upload& upload);
   // Paints a little more: a row of tiles of a large picture, or some small pictures whose painting was postponed

@@ -38,6 +38,12 @@ constexpr double frameMilliseconds = 8;
 constexpr double leastPaintingMilliseconds = 4;
 constexpr int mostFramesWithoutPainting = 3;
 
+// When a screen opens, the game works for long in one frame, and the new drawing needs many pictures. If both are
+// above these limits, painting the pictures would make the frame too long. So the window keeps its old picture, and
+// the next frame paints and shows the new screen.
+constexpr double mostMillisecondsBeforePainting = 5;
+constexpr size_t mostNewPictures = 100;
+
 // While a dialog closes, its pictures and those behind it are on the screen together, and the atlas may have no
 // room for all of them. That is soon over, so the atlas opens a new page only if pictures are missing in more
 // than 24 frames in a row.
@@ -265,8 +271,9 @@ bool Renderer::prepareScene() {
   scene.needsDrawing = false;
   if (hasChanged) prepare(scene.root());
 
-  // While a new screen is loading, the window keeps its old picture, so that the player sees no incomplete screen.
-  bool mayShowChange = !scene.keepsPicture;
+  // The window keeps its old picture while a new screen is loading, so that the player sees no incomplete screen, or
+  // if there was no time to paint the new screen.
+  bool mayShowChange = !scene.keepsPicture && !isLeftToNextFrame_;
 
   // If this frame can't show everything yet, the next one must draw again.
   bool isComplete = mayShowChange && !Atlas::current().isMissingPictures();
@@ -318,9 +325,18 @@ void Renderer::followWindowSize() {
 // that are new in this list.
 void Renderer::prepare(const SceneObject& top) {
   list_.build(top);
-  if (Scene::current().keepsPicture) Atlas::current().postponePainting();  // because nothing new is shown yet
+
+  isLeftToNextFrame_ = !isLeftToNextFrame_ && isTooLateForPainting();  // leaves a drawing only once
+  bool isShown = !Scene::current().keepsPicture && !isLeftToNextFrame_;
+  if (!isShown) Atlas::current().postponePainting();
   device_->followAtlas();
   Atlas::current().paintPlaced(device_->upload);
+}
+
+// Returns true if a new screen has opened in this frame, and painting its pictures, too, would take too long.
+bool Renderer::isTooLateForPainting() const {
+  bool isLate = threadCpuMilliseconds() > frameStart_ + mostMillisecondsBeforePainting;
+  return isLate && Atlas::current().newPictureCount() > mostNewPictures;
 }
 
 // Like prepare(), but also paints all large pictures that are needed, however long that takes.

@@ -57,6 +57,7 @@ class Renderer {
   void dropLostTextures();
   void followWindowSize();
   void prepare(const SceneObject& top);
+  bool isTooLateForPainting() const;
   void prepareSharp(const SceneObject& top);
   void startNextFrame();
   void countFrameWithMissingPictures();
@@ -70,6 +71,7 @@ class Renderer {
   std::unique_ptr<Device> device_;
   DrawList list_;
   double frameStart_ = 0;          // by threadCpuMilliseconds(); see startNextFrame()
+  bool isLeftToNextFrame_ = false;  // there was no time to paint and show the last drawing
   int framesWithoutPainting_ = 0;  // in a row, although something had to be painted
   int framesWithMissingPictures_ = 0;  // in a row
 };

@@ -6,6 +6,7 @@
 #include <filesystem>
 
 #include "engine/core/clock.h"
+#include "engine/device/processor.h"
 #include "engine/draw/atlas.h"
 #include "engine/draw/image.h"
 #include "engine/draw/label.h"
@@ -142,6 +143,22 @@ TEST_F(RendererTest, DraggingTheWindowPaintsOnlyAtItsEnd) {
   gameClock.advance(1);
   EXPECT_TRUE(renderer.drawScene());
   EXPECT_NE(coins.picture(0.5f), before);
+}
+
+TEST_F(RendererTest, AScreenThatOpensSlowlyIsPaintedInTheNextFrame) {
+  renderer.drawScene();
+
+  Text letters;  // all letters from "À" to "ſ", each of which needs a picture of its own
+  for (char first : {'\xC3', '\xC4', '\xC5'})
+    for (int second = 0x80; second <= 0xBF; ++second) letters += {first, static_cast<char>(second)};
+  add<Label>({}, {1000, 1800}).setText(letters);
+  double workEnds = threadCpuMilliseconds() + 10;
+  while (threadCpuMilliseconds() < workEnds) {
+  }
+
+  EXPECT_FALSE(renderer.drawScene());  // the window keeps its old picture
+  EXPECT_TRUE(renderer.drawScene());
+  EXPECT_FALSE(Atlas::current().isMissingPictures());
 }
 
 TEST_F(RendererTest, ARestGivesUpOnlyPagesThatTheScreenDoesNotNeed) {
