@@ -218,9 +218,8 @@ static bool canFight(const Player& player, int rival) {
   return !isFought;
 }
 
-bool enterArena(GameServer& server, int rival) {
+void enterArena(GameServer& server, int rival) {
   auto& player = server.player;
-  auto& state = player.state<ArenaState>();
   needLevel(player, global().arena_open_level);
   if (!canFight(player, rival)) throw Refusal("invalid_rival", std::to_string(rival));
 
@@ -228,11 +227,10 @@ bool enterArena(GameServer& server, int rival) {
   bool isForBeginners = rival == grandmaTackle;
   if (!isForBeginners) pay(player, ResourceType::tickets, static_cast<uint64_t>(global().arena_play_tickets));
   count(server, Feat::arena_battle);
-  state.may_boost = false;  // too late to buy a rating booster for the previous battle
-
-  bool hasMoreHealth = std::exchange(state.is_health_up, false);
-  return hasMoreHealth;
+  player.state<ArenaState>().may_boost = false;  // too late to buy a rating booster for the previous battle
 }
+
+bool useUpBoughtHealth(Player& player) { return std::exchange(player.state<ArenaState>().is_health_up, false); }
 
 // Gives the player his first tickets if this is his first victory. Call this before the victory brings him his
 // first league. The answer doesn't contain these tickets, because the client adds them itself.
@@ -281,6 +279,23 @@ static void tellSeason(int64_t now, ArenaPack& answer) {
   answer.season_exp = secondsLeft(Period::season, now);
 }
 
+// Writes the rivals to the answer, and when the player can change them for free.
+static void tellRivals(const Player& player, int64_t now, ArenaPack& answer) {
+  const auto& state = player.state<ArenaState>();
+  for (const auto& rival : state.rivals) answer.rivals.push_back(rivalOf(player, rival->id, rival->result));
+
+  int32_t secondsToFreeChange = secondsUntil(state.free_change, now);
+  answer.chg_exp = secondsToFreeChange;
+}
+
+// Tells the client about the offer of more health for the next battle.
+static void tellHealthOffer(const Player& player, ArenaPack& answer) {
+  bool isBought = player.state<ArenaState>().is_health_up;
+  int videosWatchedToday = usedToday(player, healthUpVideos);
+  answer.add_hd_flag = isBought;
+  answer.add_hd_ads_cnt = videosWatchedToday;
+}
+
 ENDPOINT("/arena", GameServer& server, const NoForm&, ArenaPack& answer) {
   auto& player = server.player;
   const auto& state = player.state<ArenaState>();
@@ -294,15 +309,8 @@ ENDPOINT("/arena", GameServer& server, const NoForm&, ArenaPack& answer) {
   answer.collect_ids = awardedLeagueSteps(player);
   answer.shop_data = seasonShopOf(player).goods(player);
   answer.last_battle_lose = state.last_loss;
-
-  // The rivals, and when the player can change them for free.
-  for (const auto& rival : state.rivals) answer.rivals.push_back(rivalOf(player, rival->id, rival->result));
-  answer.chg_exp = secondsUntil(state.free_change, server.now());
-
-  // Whether the player has bought more health for the next battle, and how many videos he has watched for it
-  // today.
-  answer.add_hd_flag = state.is_health_up;
-  answer.add_hd_ads_cnt = usedToday(player, healthUpVideos);
+  tellRivals(player, server.now(), answer);
+  tellHealthOffer(player, answer);
 }
 
 // Returns whether the player can get new rivals for free: a certain time after the last change, or when he has
@@ -338,13 +346,11 @@ ENDPOINT("/arena/buy_add_hd", GameServer& server, const NoForm&, ArenaAddHealthP
   requireLeague(player);
   if (state.is_health_up) return;  // already bought, so `answer.done` stays false
 
+  // The settings have one number for both ways to pay: the price in rubies, or how many videos a day are allowed.
+  int priceOrDailyLimit = global().ArenaHealtPrice();
   bool isForVideo = global().ArenaHealtType() == ResourceType::ads;
-  if (isForVideo) {
-    int videosADay = global().ArenaHealtPrice();  // for videos, the settings give a limit instead of a price
-    useToday(player, healthUpVideos, videosADay);
-  } else {
-    payRubies(player, static_cast<uint64_t>(global().ArenaHealtPrice()), answer);
-  }
+  if (isForVideo) useToday(player, healthUpVideos, priceOrDailyLimit);
+  else payRubies(player, static_cast<uint64_t>(priceOrDailyLimit), answer);
 
   state.is_health_up = true;
   answer.done = true;

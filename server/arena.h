@@ -1,5 +1,5 @@
-// The arena, where the player fights against other players' heroes. A battle calls enterArena at the start, and
-// winInArena or loseInArena at the end.
+// The arena, where the player fights against other players' heroes. A battle calls enterArena and useUpBoughtHealth
+// at the start, and winInArena or loseInArena at the end.
 #pragma once
 #include "game/battle/battle_answers.h"
 #include "server/game_server.h"
@@ -14,9 +14,10 @@ Ptr<Rival> rivalOf(const Player& player, int id, const Text& result = "");
 // If `player` is very strong, it is higher, so that the battles don't become easy.
 int trainedLevel(const Player& player, int levelOfOther);
 
-// Takes a ticket from the player. Returns whether he has bought more health for this battle. Throws a Refusal if
-// he can't fight against this rival.
-bool enterArena(GameServer& server, int rival);
+// Takes a ticket from the player. Throws a Refusal if he can't fight against this rival.
+void enterArena(GameServer& server, int rival);
+// Returns whether the player has bought more health for his next battle. The purchase is then used up.
+bool useUpBoughtHealth(Player& player);
 // Change the player's rating after a battle, and write his awards to the answer.
 void winInArena(GameServer& server, int rival, BattleStepPack& answer);
 void loseInArena(GameServer& server, int rival, BattleStepPack& answer);

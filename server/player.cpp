@@ -27,14 +27,17 @@ void fillNullPointers(Player& player) {
   });
 }
 
+// Reads all values except those of a wrong type. Returns false if the text isn't JSON. readAnswer() is made for the
+// answers of a server, but reads any record in this way.
+bool readValidValues(std::string_view json, void* record, const Type& type) { return readAnswer(json, record, type); }
+
 // Reads one part of a save. A value of a wrong type is left out, and keeps its default.
 void readPart(std::string_view json, void* record, const Type& type) {
   try {
     readData(json, record, type);
   } catch (const BadData& error) {
-    // Reads everything again by readAnswer(), which skips the values of a wrong type. It returns false only if the
-    // text isn't JSON.
-    bool isJson = readAnswer(json, record, type);
+    // readData() has stopped at the first wrong value, so everything is read again.
+    bool isJson = readValidValues(json, record, type);
     if (!isJson) throw;
     logError(fmt::format("Damaged values in the saved game begin anew. The first is in {}.", error.what()));
   }
@@ -133,10 +136,13 @@ Player newPlayer() {
   return player;
 }
 
+// Returns the features that have a record of their own in the save, such as the arena.
+static const List<StateKind>& savedFeatures() { return rules<StateKind>(); }
+
 Text writeSave(const Player& player) {
   auto json = writeJson(player);
   json.pop_back();                         // the closing brace
-  for (const auto& feature : rules<StateKind>())
+  for (const auto& feature : savedFeatures())
     json += fmt::format(",\"{}\":{}", feature.name, writeJson(feature.of(player), feature.type()));
   return json + "}";
 }
@@ -163,8 +169,7 @@ Player readSave(std::string_view json) {
   repairNullPointers(player);
   if (player.main.profile->id.empty() || player.level() < 1) throw BadData("there is no player in it");
 
-  // The macro STATE has registered the records of all features.
-  for (const auto& feature : rules<StateKind>()) readFeature(json, feature, player);
+  for (const auto& feature : savedFeatures()) readFeature(json, feature, player);
   return player;
 }
 

@@ -39,8 +39,8 @@ int typicalValue(int TypicalProgress::* value, int level) {
   return lower->*value + gain * (level - lower->level) / levels;
 }
 
-RarityType typicalRarity(AwardType award, int level) {
-  bool canBeLegendary = award != AwardType::equipment;
+RarityType typicalRarity(AwardType family, int level) {
+  bool canBeLegendary = family != AwardType::equipment;
   if (level >= legendaryFrom && canBeLegendary) return RarityType::legendary;
   return level >= rareFrom ? RarityType::rare : RarityType::common;
 }
@@ -52,14 +52,14 @@ bool isUsual(const ItemKind& kind, RarityType rarity, int level) {
 }
 
 // Returns how many items of this kind a hero can wear: two rings, two bracelets, and one of every other kind.
-int mostWorn(AwardType award, const ItemKind& kind) {
-  bool isWornTwice = award == AwardType::jewelry && kind.type_ != nameOf(JewelryType::necklace);
+int mostWorn(AwardType family, const ItemKind& kind) {
+  bool isWornTwice = family == AwardType::jewelry && kind.type_ != nameOf(JewelryType::necklace);
   return isWornTwice ? 2 : 1;
 }
 
-// Makes the items that a hero of this level wears.
-List<Ptr<ItemData>> makeItems(AwardType award, List<ItemKind> kinds, int level, Dice& dice, int& lastItemId) {
-  auto rarity = typicalRarity(award, level);
+// Makes the items of one family that a hero of this level wears. `family` is gadget, equipment or jewelry.
+List<Ptr<ItemData>> makeItems(AwardType family, List<ItemKind> kinds, int level, Dice& dice, int& lastItemId) {
+  auto rarity = typicalRarity(family, level);
   std::erase_if(kinds, [&](const ItemKind& kind) { return !isUsual(kind, rarity, level); });
   dice.shuffle(kinds);
 
@@ -68,12 +68,12 @@ List<Ptr<ItemData>> makeItems(AwardType award, List<ItemKind> kinds, int level, 
   for (const auto& kind : kinds) {
     Text slot = kind.slot + kind.type_;    // one of the two is empty: gadgets have a slot, and other items a type
     int& worn = wornBySlot[slot];
-    bool isSlotFull = worn == mostWorn(award, kind);
+    bool isSlotFull = worn == mostWorn(family, kind);
     if (isSlotFull) continue;
 
     ++worn;
     ++lastItemId;
-    items.push_back(makeItem(award, kind, rarity, level, lastItemId));
+    items.push_back(makeItem(family, kind, rarity, level, lastItemId));
   }
   return items;
 }

@@ -122,32 +122,34 @@ void setItems(Player& player) {
   for (const auto& jewel : main.jewelry) addToCollection(main, *jewel);  // collections consist of jewels only
 }
 
-// Gives the player the mine at this place. `number` is 0 for the Home Pier, and 1, 2 and so on for the windmills.
-void setMine(MainPack& main, int place, int number) {
+// Gives the player the mine at this place. `minesBefore` says how many he already has.
+void giveMine(MainPack& main, int place, int minesBefore) {
   // Each mine has a lower level than the one before. The level of the capacity is one below that of the speed, so
   // that the screens show different levels.
-  int speedLevel = takenWindmills + 1 - number;
+  int speedLevel = takenWindmills + 1 - minesBefore;
   auto& mine = findOrAddMine(main, place);
   mine.mine_upg_lvl = speedLevel;
   mine.capacity_upg_lvl = speedLevel - 1;
   updateMine(mine, main);
 
   // The Home Pier is full. The first windmill is filled to 1/2, the second to 1/3, and so on.
-  mine.amount = mine.capacity / static_cast<uint64_t>(number + 1);
+  mine.amount = mine.capacity / static_cast<uint64_t>(minesBefore + 1);
 }
 
-// Gives the player the Home Pier, which is the first mine in the settings, and `takenWindmills` windmills.
+// Gives the player several mines, which are places that produce coins: the Home Pier, which comes first in the
+// settings, and `takenWindmills` windmills.
 void setMines(MainPack& main, const MapSettingData& map) {
-  constexpr int mineCount = 1 + takenWindmills;  // with the Home Pier
-  int number = 0;
+  constexpr int wantedMines = 1 + takenWindmills;
+  int givenMines = 0;
   for (const auto& place : map.globalmap) {
     bool isHomePier = place->MapType() == MapType::main_baza;
     bool isWindmill = place->MapType() == MapType::baza;
-    if (!isHomePier && !isWindmill) continue;
-    if (number == mineCount) return;
+    bool isMine = isHomePier || isWindmill;
+    if (!isMine) continue;
+    if (givenMines == wantedMines) return;
 
-    setMine(main, place->id, number);
-    ++number;
+    giveMine(main, place->id, /*minesBefore=*/givenMines);
+    ++givenMines;
   }
 }
 

@@ -39,7 +39,7 @@ bool canBoosterKnockOut(const Fight& fight) {
 }
 
 // Takes health from the opponent if the hero has this perk for a booster. The perk says how many per cent.
-void takeOpponentHealth(Fight& fight, BonusesType perk, BattleBoosterPack& answer) {
+void hurtOpponentByPerk(Fight& fight, BonusesType perk, BattleBoosterPack& answer) {
   double percent = fight.hero.perk(perk);
   if (percent <= 0) return;
 
@@ -70,7 +70,7 @@ void useHammer(Fight& fight, BattleBoosterPack& answer) {
   }
   fight.grid.settle(fight.dice);
 
-  if (hasTarget) takeOpponentHealth(fight, booster_hammer_health_take, answer);
+  if (hasTarget) hurtOpponentByPerk(fight, booster_hammer_health_take, answer);
 }
 
 // Gives all figures of the colour `from` the colour `to`. With a perk, some random other colours are repainted,
@@ -103,7 +103,7 @@ void useBattery(Fighter& hero, FigureType colour) {
 
 void useAidKit(Fight& fight, BattleBoosterPack& answer) {
   fight.restoreHealth(fight.hero, fight.boosterValue(BoosterType::aidkit));
-  takeOpponentHealth(fight, booster_aidkit_reduce_opp, answer);
+  hurtOpponentByPerk(fight, booster_aidkit_reduce_opp, answer);
 }
 
 // Shuffles the board. With a perk, some figures become Wilds (`X3`), which fit every colour.

@@ -100,11 +100,11 @@ class Fight {
     int hitsLeft = 0;  // how many hits can still do damage; only a buff of a boss limits them
     int move = 0;
 
-    // Subtracts `wanted` from `hitsLeft`, which doesn't fall below 0. Returns how many hits can do damage.
-    int useUpHits(int wanted) {
-      int used = std::min(wanted, hitsLeft);
-      hitsLeft -= used;
-      return used;
+    // Returns how many of the next `hits` can do damage, and subtracts them from `hitsLeft`.
+    int applyHitLimitOfBoss(int hits) {
+      int damagingHits = std::min(hits, hitsLeft);
+      hitsLeft -= damagingHits;
+      return damagingHits;
     }
   };
 

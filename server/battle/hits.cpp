@@ -71,6 +71,10 @@ void tellDefence(BattleArr& hit, const Fighter& attacker, bool isByHero, HitSpec
   if (isReflected) tellAttackerHealth(hit, attacker);
 }
 
+// Returns whether the target has reflected this hit. Only then does the hit contain a health, that of the attacker.
+// Call this before the attacker is healed, because a healing also writes his health to the hit.
+bool wasReflected(const BattleArr& hit) { return hit.IsHealthMy() || hit.IsHealthOpp(); }
+
 // Returns by how many per cent a target's resistance lowers the damage. A perk of the attacker weakens the
 // resistance of bosses.
 double resistPercent(const Fighter& attacker, const Fighter& target) {
@@ -230,8 +234,7 @@ void Fight::earnOverkill(BattleArr& hit, int64_t extraDamage) {
 // Heals the attacker by the first hit of his chain, if he has a perk for it and the target hasn't reflected the
 // hit.
 void Fight::healAfterFirstHit(Fighter& attacker, BattleArr& firstHit) {
-  bool wasReflected = firstHit.IsHealthMy() || firstHit.IsHealthOpp();  // only a reflected hit contains a health
-  if (wasReflected) return;
+  if (wasReflected(firstHit)) return;
 
   auto healing = tryHealByHit(attacker);
   if (healing == HitSpecialType::none) return;
@@ -298,7 +301,7 @@ void Fight::hitWithAllFigures(ChainAttack& attack, const TakenChain& chain) {
 // Hits the target with one figure of the chain's colour. If the chain has reached its limit of hits, this hit does
 // no damage, but the client still needs an action for it.
 BattleArr& Fight::hitWithColour(ChainAttack& attack, FigureType colour) {
-  int hits = attack.useUpHits(1);
+  int hits = attack.applyHitLimitOfBoss(1);
   Hit hit{.damage = attack.figureDamage * hits, .effect = colour, .move = attack.move};
   rollCritical(attack.attacker, attack.target, hit);
   return landChainHit(attack, hit);
@@ -307,7 +310,7 @@ BattleArr& Fight::hitWithColour(ChainAttack& attack, FigureType colour) {
 // Hits the target with the Wild of a chain. A Wild does the damage of several hits, and brings the hero some
 // coins.
 void Fight::hitWithWild(ChainAttack& attack, FigureType wild) {
-  int hits = attack.useUpHits(hitsOf(wild));
+  int hits = attack.applyHitLimitOfBoss(hitsOf(wild));
   double perkPercent = attack.target.is_champion ? attack.attacker.perk(boss_bonus_hit) : 0;
   double damage = attack.figureDamage * hits * more(perkPercent);
   auto& action =

@@ -23,6 +23,8 @@ constexpr int aidKitPercent = 3;
 constexpr double extraAttackFactor = 0.5;  // for the additional attacks that some buffs give a boss
 constexpr double crabAttackFactor = 2;     // when a giant crab attacks together with the opponent
 
+constexpr auto hitWithGiantCrab = HitAttackType::supermutant;
+
 const HuntBossBuff& infoOf(BossBuffType type) { return *config<HuntFile>().GetBossBuff(type); }
 
 // Tells the client which buff has caused this action.
@@ -114,7 +116,7 @@ void attackOnce(Fight& fight, double factor) {
   double crabFactor = hasCrab ? crabAttackFactor : 1;
 
   auto& action = fight.attackHero(factor * buffFactor(fight) * crabFactor);
-  if (hasCrab) action.type_ = nameOf(HitAttackType::supermutant);
+  if (hasCrab) action.type_ = nameOf(hitWithGiantCrab);
 }
 
 // Changes the number of figures that charge each gadget. Each stack of the player's buff `gadget_reload_all`
@@ -189,7 +191,8 @@ void writeBuffs(const Battle& battle, BattlePack& answer) {
   if (playerBuff(battle, PlayerBuffType::start_with_shield) != 0)
     answer.battle_data->booster_use_arr = {nameOf(BoosterType::hunt_shield)};
 
-  for (const auto& name : battle.tricks) {  // the buffs of the boss
+  const auto& bossBuffs = battle.tricks;
+  for (const auto& name : bossBuffs) {
     int value = infoOf(enumOf<BossBuffType>(name)).value1;
     answer.boss_buffs.push_back(make<BossBuff>(BossBuff{.buff_key = name, .value = value}));
   }
@@ -332,22 +335,31 @@ void applyBossBuffs(Fight& fight, const TakenChain& chain) {
   hurtByPoison(fight);
 }
 
-// Lets the opponent make one attack for each factor, with this factor times his usual damage. This ends the round.
-static void attackWithFactors(Fight& fight, const List<double>& factors) {
-  int& turnsSinceCrushingHit = fight.battle.crush_count;
-  bool wasLastHitCrushing = false;
-
-  for (double factor : factors) {
-    if (!fight.bothStand()) break;
-
-    bool isCrushing = isCrushingHitDue(fight.battle);
-    if (isCrushing) turnsSinceCrushingHit = 0;
-    attackOnce(fight, isCrushing ? factor * crushingFactor() : factor);
-    wasLastHitCrushing = isCrushing;
+// Lets the opponent attack once. If a crushing hit is due, he makes it now. Returns whether he has made one.
+static bool attackOrCrush(Fight& fight, double factor) {
+  bool isCrushing = isCrushingHitDue(fight.battle);
+  if (!isCrushing) {
+    attackOnce(fight, factor);
+    return false;
   }
 
-  // Only the last hit matters, because the client counts the turn after this hit, and only if it wasn't crushing.
-  if (!wasLastHitCrushing) ++turnsSinceCrushingHit;
+  int& turnsSinceCrushingHit = fight.battle.crush_count;
+  turnsSinceCrushingHit = 0;
+  attackOnce(fight, factor * crushingFactor());
+  return true;
+}
+
+// Lets the opponent make one attack for each factor, with this factor times his usual damage. This ends the round.
+static void attackWithFactors(Fight& fight, const List<double>& factors) {
+  bool endsWithCrushingHit = false;
+  for (double factor : factors) {
+    if (!fight.bothStand()) break;
+    endsWithCrushingHit = attackOrCrush(fight, factor);
+  }
+
+  // After a crushing hit, the count begins with the next turn, as on the icon that the client shows.
+  int& turnsSinceCrushingHit = fight.battle.crush_count;
+  if (!endsWithCrushingHit) ++turnsSinceCrushingHit;
   ++fight.battle.cycle;
 }
 

@@ -74,25 +74,32 @@ Battle prepareStage(Player& player) {
   return battle;
 }
 
+// Return whether the slot for this gadget, piece of equipment or jewel opens at this level.
+bool opensAt(int level, FigureType gadgetColour) {
+  return global().gadget_slot_from_camp_level.LockLevel(gadgetColour) == level;
+}
+bool opensAt(int level, EquipmentType piece) {
+  const auto& slots = global().equipment_type_from_camp_level;
+  return slots.IsLock(piece, level - 1) && !slots.IsLock(piece, level);
+}
+bool opensAt(int level, JewelryType jewel) {
+  int openingLevel = global().jewelry_type_from_camp_level.GetByType(jewel);
+  return openingLevel == level;
+}
+
 // Returns a prize text with an item for each slot that opens at this level, so that no new slot stays empty.
 Text itemsForNewSlots(int level) {
   Text prizes;
 
-  for (auto colour : colours) {
-    bool opensNow = global().gadget_slot_from_camp_level.LockLevel(colour) == level;
-    if (opensNow) AppendTo(prizes, ';', "gadget:common:" + nameOf(colour));
-  }
+  for (auto colour : colours)
+    if (opensAt(level, colour)) AppendTo(prizes, ';', "gadget:common:" + nameOf(colour));
 
-  const auto& slots = global().equipment_type_from_camp_level;
-  for (auto piece : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots}) {
-    bool opensNow = slots.IsLock(piece, level - 1) && !slots.IsLock(piece, level);
-    if (opensNow) AppendTo(prizes, ';', "equipment:common:" + nameOf(piece));
-  }
+  for (auto piece : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots})
+    if (opensAt(level, piece)) AppendTo(prizes, ';', "equipment:common:" + nameOf(piece));
 
-  for (auto jewel : {JewelryType::ring, JewelryType::bracelet, JewelryType::necklace}) {
-    bool opensNow = global().jewelry_type_from_camp_level.GetByType(jewel) == level;
-    if (opensNow) AppendTo(prizes, ';', "jewelry:common:" + nameOf(jewel));
-  }
+  for (auto jewel : {JewelryType::ring, JewelryType::bracelet, JewelryType::necklace})
+    if (opensAt(level, jewel)) AppendTo(prizes, ';', "jewelry:common:" + nameOf(jewel));
+
   return prizes;
 }
 
@@ -384,6 +391,13 @@ void leaveBattle(GameServer& server) {
   battle = {};
 }
 
+// Gives the battle the anomaly that a test has ordered, if there is one. An anomaly is special weather, which puts
+// pieces on the board or hurts the hero. Without such an order, only battles on an event's map have anomalies.
+static void applyOrderedAnomaly(const Player& player, Battle& battle) {
+  auto orderedAnomaly = player.state<BattleOrders>().anomaly;
+  if (orderedAnomaly != AnomalyType::none) battle.anomaly = orderedAnomaly;
+}
+
 ENDPOINT("/battle/play/", GameServer& server, const BattlePost& post, BattlePack& answer) {
   auto& player = server.player;
   bool isOnEventMap = post.type_ == nameOf(BattleType::eventmap);
@@ -394,10 +408,7 @@ ENDPOINT("/battle/play/", GameServer& server, const BattlePost& post, BattlePack
 
   auto battle = prepareBattle(player, post);
   battle.hero = fighterOf(player.main, bonusesOf(player.main));
-
-  // A test can order an anomaly for all its battles.
-  auto orderedAnomaly = player.state<BattleOrders>().anomaly;
-  if (orderedAnomaly != AnomalyType::none) battle.anomaly = orderedAnomaly;
+  applyOrderedAnomaly(player, battle);
   beginBattle(server, battle, answer);
 }
 
@@ -448,19 +459,20 @@ static Text takeRandom(List<Text>& prizes, Dice& dice) {
   return prize;
 }
 
-// Takes a random prize from those that are still in the boxes. Before the first box of a battle, the boxes are
-// filled again.
-static Text drawWorkshopPrize(Player& player, bool isFirstBox) {
-  auto& prizesLeft = player.state<WorkshopState>().prizes;
-  if (isFirstBox || prizesLeft.empty()) prizesLeft = workshopPrizes(player);
-
-  Text prize = takeRandom(prizesLeft, player.dice);
-
-  // The player collects scraps for a pair of gloves. If these gloves are complete, he gets coins instead.
+// Returns whether the player still collects cloth scraps. He needs them until a certain pair of gloves is complete.
+static bool needsScraps(const Player& player) {
   AwardItem oneScrap(AwardType::common_resource, uint64_t{1});
-  bool areScrapsUseful = isUseful(player.main, oneScrap);
-  if (prize == workshopScraps && !areScrapsUseful) return workshopCoins(player);
-  return prize;
+  return isUseful(player.main, oneScrap);
+}
+
+// Returns the prize in the next of the six boxes that the player opens after a won battle at the workshop.
+static Text drawWorkshopPrize(Player& player, bool isFirstBox) {
+  auto& prizesInClosedBoxes = player.state<WorkshopState>().prizes;
+  if (isFirstBox || prizesInClosedBoxes.empty()) prizesInClosedBoxes = workshopPrizes(player);
+
+  Text prize = takeRandom(prizesInClosedBoxes, player.dice);
+  bool isUseless = prize == workshopScraps && !needsScraps(player);
+  return isUseless ? workshopCoins(player) : prize;
 }
 
 // Opens one of the six boxes that a won battle at the workshop brings. The first box is free.

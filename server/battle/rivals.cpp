@@ -11,6 +11,9 @@ namespace {
 constexpr int chainsTried = 16;      // the rival plays the longest of so many random chains
 constexpr size_t shortestChain = 2;  // a single figure is no chain
 
+// Returns whether this rival is Grandma Tackle, against whom the player fights in his first arena battles.
+bool isForBeginners(int rivalId) { return rivalId == grandmaTackle; }
+
 // Returns a hero as a fighter in a battle between two heroes. Both have more health than in other battles.
 Fighter fighterAgainstRival(const MainPack& hero, const BonusPlayer& bonuses) {
   auto fighter = fighterOf(hero, bonuses);
@@ -77,7 +80,7 @@ void beginAgainstRival(GameServer& server, BattleType type, int id, BattlePack& 
   auto rival = sheetOf(server.player, id);
   auto battle = battleAgainst(server.player, rival, type, hasHeadStart);
   battle.place = id;
-  battle.is_gentle = id == grandmaTackle;
+  battle.is_gentle = isForBeginners(id);
   beginBattle(server, battle, answer);
   tellRival(rival, answer);
 }
@@ -113,9 +116,7 @@ void playRivalChain(Fight& fight, int move) {
   auto path = fight.grid.bestChain(chainsTried, fight.dice);
   if (path.empty()) return;
 
-  int rivalId = fight.battle.place;
-  bool isRivalForBeginners = rivalId == grandmaTackle;
-  if (isRivalForBeginners) path.resize(shortestChain);
+  if (isForBeginners(fight.battle.rivalId())) path.resize(shortestChain);
 
   auto chain = fight.grid.take(path);
   fight.grid.settle(fight.dice);
@@ -140,7 +141,7 @@ void playRivalMoves(Fight& fight) {
 }
 
 void winAgainstRival(Fight& fight) {
-  int rivalId = fight.battle.place;
+  int rivalId = fight.battle.rivalId();
   if (fight.battle.kind == BattleType::duel) {
     fight.answer.trophies_add = global().duels_battle_win_trophy_cnt;
     winInDuel(fight.server);
@@ -151,14 +152,15 @@ void winAgainstRival(Fight& fight) {
 
 void loseToRival(GameServer& server, BattleStepPack& answer) {
   const auto& battle = server.player.state<Battle>();
-  int rivalId = battle.place;
+  int rivalId = battle.rivalId();
   if (battle.kind == BattleType::pvp) loseInArena(server, rivalId, answer);
 }
 
 ENDPOINT("/battle/pvp_play", GameServer& server, const BattlePVPPost& post, BattlePack& answer) {
   int id = StringExtensions::ToInt(post.id);
   leaveBattle(server);
-  bool hasHeadStart = enterArena(server, id);
+  enterArena(server, id);
+  bool hasHeadStart = useUpBoughtHealth(server.player);
   beginAgainstRival(server, BattleType::pvp, id, answer, hasHeadStart);
 }
 

@@ -218,6 +218,20 @@ List<double> lastOf(const List<double>& factors, size_t count) {
   return {factors.end() - static_cast<ptrdiff_t>(count), factors.end()};
 }
 
+// Returns the factors for so many opponents. The settings have them for the longest battles: against four bots, or
+// against two bots and a boss.
+StrengthFactors factorsFor(size_t count, bool hasBoss) {
+  const auto& campaign = config<Campaign>();
+
+  // The last factors are made for the boss, who always comes last.
+  const auto& withBoss = campaign.with_boss;
+  if (hasBoss) return {.health = lastOf(withBoss.health, count), .damage = lastOf(withBoss.damage, count)};
+
+  // A few bots have as little health as the first of four, but do as much damage as the last.
+  const auto& plain = campaign.plain;
+  return {.health = firstOf(plain.health, count), .damage = lastOf(plain.damage, count)};
+}
+
 // Returns a bot or a boss as a fighter. `strength` is the strength of his stage, and the factors change his health
 // and damage.
 Fighter opponentOf(const Text& keyword, double strength, double healthFactor, double damageFactor) {
@@ -263,22 +277,13 @@ Fighter fighterOf(const MainPack& hero, const BonusPlayer& bonuses) {
 }
 
 List<Fighter> opponentsOf(int level, const List<Text>& keywords) {
-  const auto& campaign = config<Campaign>();
   bool hasBoss = config<BotsSettingData>().IsBoss(keywords.back());
-  const auto& factors = hasBoss ? campaign.with_boss : campaign.plain;
+  auto factors = factorsFor(keywords.size(), hasBoss);
+  double strength = config<Campaign>().stage(level).strength;
 
-  // The settings have factors for the longest battles: against four bots, or against two bots and a boss. A shorter
-  // battle uses only some of them:
-  // - For the damage, these are the last factors.
-  // - For the health, these are the first factors. But a boss always needs the last one, which is made for him.
-  size_t count = keywords.size();
-  auto damageFactors = lastOf(factors.damage, count);
-  auto healthFactors = hasBoss ? lastOf(factors.health, count) : firstOf(factors.health, count);
-
-  double strength = campaign.stage(level).strength;
   List<Fighter> opponents;
-  for (size_t i = 0; i < count; ++i)
-    opponents.push_back(opponentOf(keywords[i], strength, healthFactors[i], damageFactors[i]));
+  for (size_t i = 0; i < keywords.size(); ++i)
+    opponents.push_back(opponentOf(keywords[i], strength, factors.health[i], factors.damage[i]));
   return opponents;
 }
 

@@ -109,6 +109,7 @@ struct Battle {
   FIELD(boxes, int) = 0;             // the workshop's boxes that are still closed
 
   bool isAgainstRival() const { return kind == BattleType::pvp || kind == BattleType::duel; }
+  int rivalId() const { return place; }  // only for battles against a rival
   // The player can use only a few boosters in each turn. Lets him use as many again.
   void allowNewBoosters() { boosters_used = 0; }
 };

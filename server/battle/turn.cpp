@@ -61,10 +61,9 @@ void endBoosters(Battle& battle) {
   std::erase_if(battle.boosters_on, [](const Text& name) { return name != nameOf(BoosterType::battery); });
 }
 
-// Plays the turn of a bot or a boss. If the player's chain has knocked out the opponent, nothing hurts the hero
-// any more, and the next opponent comes. The hero is healed last, because the client plays a healing for a second
-// and would not show a hit during that time.
+// Plays the turn of a bot or a boss. If the player's chain has knocked him out, the next opponent comes instead.
 void playOpponentTurn(Fight& fight, const TakenChain& chain) {
+  // Each of these three checks for itself whether the opponent still stands, and spares the hero if not.
   applyBossBuffs(fight, chain);
   anomalyHurtsHero(fight, chain);
   bool wasHeroAttacked = attackByOpponent(fight);
@@ -76,7 +75,8 @@ void playOpponentTurn(Fight& fight, const TakenChain& chain) {
   bool isKnockout = fight.handleKnockout();
   if (isKnockout) return;
 
-  // If the opponent has missed his turn, the hero keeps his potion for later.
+  // The client plays a healing for a second, and would not show a hit during that time. So this comes last. If the
+  // opponent has missed his turn, the hero keeps his potion for later.
   if (wasHeroAttacked) fight.usePotionIfHeroNeedsIt();
   healBetweenTurns(fight, chain);
 }

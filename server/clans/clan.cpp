@@ -168,8 +168,10 @@ void checkRaise(const Player& player, const ClanMember& member) {
 
 // Returns the member whose rank the player wants to change. Throws a Refusal if he can't change the rank of this
 // member.
-Ptr<ClanMember> memberToChange(Player& player, const ClansChangeRankPost& post) {
-  auto playersRank = ownClan(player, /*lowestRank=*/SUPERVISOR).RankType();
+Ptr<ClanMember> memberToChange(const Player& player, const ClansChangeRankPost& post) {
+  needRank(player, SUPERVISOR);
+  auto playersRank = player.main.clan->RankType();
+
   auto member = findMember(player, StringExtensions::ToInt(post.prf_id));
   bool hasLowerRank = member && member->rank < playersRank;
   if (!hasLowerRank) throw Refusal("cannot_change_rank");

@@ -176,9 +176,13 @@ void needClan(const Player& player) {
   if (!player.main.HasClan()) throw Refusal("not_in_clan");
 }
 
-Clan& ownClan(Player& player, ClanRankType lowestRank) {
+void needRank(const Player& player, ClanRankType lowestRank) {
   needClan(player);
   if (player.main.clan->RankType() < lowestRank) throw Refusal("rank_too_low");
+}
+
+Clan& ownClan(Player& player, ClanRankType lowestRank) {
+  needRank(player, lowestRank);
   return *player.main.clan;
 }
 

@@ -10,6 +10,8 @@
 Clan& ownClan(Player& player, ClanRankType lowestRank = ClanRankType::USER);
 // Throws a Refusal if the player has no clan.
 void needClan(const Player& player);
+// Throws a Refusal if the player has no clan, or if his rank in it is lower than `lowestRank`.
+void needRank(const Player& player, ClanRankType lowestRank);
 // Removes the player from his clan, and leaves him a notice about this. `number` is the number of the chat message
 // that reports it. The client deletes the notice by this number.
 void removePlayer(Player& player, int number);

@@ -497,17 +497,20 @@ void addEarlierMessages(GameServer& server) {
   markAsRead(chat, chat.last_number);
 }
 
-// Shows a red dot if other members have written since the player has last read the chat.
+// Returns whether other members have written since the player has last read the chat.
+static bool hasUnreadMessages(const Player& player) {
+  const auto& chat = chatOf(player);
+  int lastReadNumber = chat.told;
+  return std::ranges::any_of(chat.messages, [&](const Posted& posted) {
+    bool isByPlayer = posted.message->prf_id == player.main.profile->id;
+    return posted.message->cms_id > lastReadNumber && !isByPlayer;
+  });
+}
+
+// Adds a red dot for unread messages to each answer of "/main", by which the client loads the player's state.
 FOR_MAIN(GameServer& server, MainPack& answer) {
   const auto& player = server.player;
-  if (!player.main.HasClan()) return;
-
-  const auto& chat = chatOf(player);
-  bool hasUnread = std::ranges::any_of(chat.messages, [&](const Posted& posted) {
-    bool isByPlayer = posted.message->prf_id == player.main.profile->id;
-    return posted.message->cms_id > chat.told && !isByPlayer;
-  });
-  if (hasUnread) answer.indicators.push_back("clans_msg");
+  if (player.main.HasClan() && hasUnreadMessages(player)) answer.indicators.push_back("clans_msg");
 }
 
 List<Ptr<ClanMessage>> chatPage(Player& player, int messageNumber, bool wantsNewer) {

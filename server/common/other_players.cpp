@@ -68,8 +68,12 @@ Dice diceOf(int id) {
 
 bool isSimulatedClan(int id) { return id >= firstClan && id < firstClan + clanCount; }
 
-// Returns how many members a clan has. The size has random numbers of its own, so they come from the negative id.
-int sizeOf(int clanId) { return diceOf(-clanId).between(smallestClan, largestClan); }
+// Returns how many members a clan has.
+int sizeOf(int clanId) {
+  // clanOf() draws the motto with the dice of the clan's id. With the same dice, it would depend on the size.
+  int idForSize = -clanId;
+  return diceOf(idForSize).between(smallestClan, largestClan);
+}
 
 // Returns the usual level of a clan's members. Larger clans have stronger members.
 int levelOf(int clanId) { return global().clans_open_level + 2 * (sizeOf(clanId) - smallestClan); }
@@ -205,6 +209,14 @@ void keepOneOwner(Roster& roster, const Clan& clan) {
   if (!owner && !isPlayerOwner && !roster.mates.empty()) roster.mates[0]->rank = ClanRankType::OWNER;
 }
 
+// Returns the rank with which another player joins the player's clan. Members of a simulated clan already have a
+// rank, and keep it. All others begin with the lowest one.
+ClanRankType firstRankOf(int id) {
+  auto newMember = otherPlayer(id);
+  bool hasRank = newMember.clanId != 0;
+  return hasRank ? newMember.rank : ClanRankType::USER;
+}
+
 // Adds or removes members until there are as many as `clan.users` says. That number includes the player.
 void matchClanSize(Roster& roster, const Clan& clan) {
   auto wanted = static_cast<size_t>(std::max(clan.users - 1, 0));
@@ -212,13 +224,7 @@ void matchClanSize(Roster& roster, const Clan& clan) {
   while (roster.mates.size() < wanted) {
     int id = nextMember(roster, clan);
     if (!id) break;
-
-    // A player without a clan begins with the lowest rank. All other candidates belong to this clan by their id,
-    // which also decides their rank.
-    auto newMember = otherPlayer(id);
-    bool hadNoClan = newMember.clanId == 0;
-    auto rank = hadNoClan ? ClanRankType::USER : newMember.rank;
-    roster.mates.push_back(make<ClanMember>(ClanMember{.id = id, .rank = rank}));
+    roster.mates.push_back(make<ClanMember>(ClanMember{.id = id, .rank = firstRankOf(id)}));
   }
 }
 
@@ -229,8 +235,14 @@ void forgetEarlierLeavers(Roster& roster) {
   if (std::ssize(gone) > goneRemembered) gone.erase(gone.begin(), gone.end() - goneRemembered);
 }
 
-// Makes the saved members fit the player's present clan and its size, and returns them.
-Roster& updateRoster(const Player& player) {
+// Returns the saved members, after updating them for the present clan of the player.
+Roster& presentRoster(const Player& player) {
+  updateMembers(player);
+  return player.state<Roster>();
+}
+}  // namespace
+
+void updateMembers(const Player& player) {
   auto& roster = player.state<Roster>();
   const auto& clan = *player.main.clan;
   bool isOfFormerClan = roster.crew != clan.id;
@@ -239,9 +251,7 @@ Roster& updateRoster(const Player& player) {
   forgetEarlierLeavers(roster);
   matchClanSize(roster, clan);
   keepOneOwner(roster, clan);
-  return roster;
 }
-}  // namespace
 
 bool isOtherPlayer(int id) {
   bool hasNoClan = id >= grandmaTackle && id <= lastWithoutClan;
@@ -340,25 +350,23 @@ ClanWithMembers clanWithMembers(const Player& player, int id) {
   return {clanOf(id), memberIdsOf(id, sizeOf(id))};
 }
 
-const List<Ptr<ClanMember>>& membersOf(const Player& player) { return updateRoster(player).mates; }
+const List<Ptr<ClanMember>>& membersOf(const Player& player) { return presentRoster(player).mates; }
 Ptr<ClanMember> findMember(const Player& player, int otherPlayer) {
   return FindFirst(membersOf(player), &ClanMember::id, otherPlayer);
 }
 
 void addMember(Player& player, int otherPlayer) {
-  updateRoster(player).mates.push_back(make<ClanMember>(ClanMember{.id = otherPlayer}));
+  presentRoster(player).mates.push_back(make<ClanMember>(ClanMember{.id = otherPlayer}));
   ++player.main.clan->users;
 }
 
 void removeMember(Player& player, int otherPlayer) {
-  auto& roster = updateRoster(player);
+  auto& roster = presentRoster(player);
   auto member = findMember(player, otherPlayer);
   auto removed = std::erase(roster.mates, member);         // 0 if this player wasn't a member
   player.main.clan->users -= static_cast<int32_t>(removed);
   roster.gone.push_back(otherPlayer);
 }
-
-void updateMembers(Player& player) { updateRoster(player); }
 
 // Returns a simulated player with his present clan and rank. otherPlayer() calculates both from his id, which is
 // wrong if he has joined or left the real player's clan. So this function corrects them.

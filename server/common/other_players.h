@@ -73,7 +73,7 @@ Ptr<ClanMember> findMember(const Player& player, int otherPlayer);         // nu
 void addMember(Player& player, int otherPlayer);
 void removeMember(Player& player, int otherPlayer);
 // Makes the saved members fit the player's clan, after he has left it or after `main.clan->users` has changed.
-void updateMembers(Player& player);
+void updateMembers(const Player& player);
 // Returns another player with his present clan and rank. Unlike otherPlayer(), this knows who has joined or left
 // the clan of `player`.
 OtherPlayer otherPlayerNow(const Player& player, int id);

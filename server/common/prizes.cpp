@@ -244,18 +244,22 @@ Ptr<AwardItem> skinAward(const PrizeText& prize) {
   return skin;
 }
 
-// Makes the awards for one prize text, such as "coins:100" or "booster:clock:2". Throws a Refusal if the text is
-// misspelt.
-Awards rollPrize(GameServer& server, const PrizeText& prize, int level) {
-  auto& player = server.player;
+// Returns whether the prize's text begins with a known name, such as "coins" or "gadget_rare".
+bool hasKnownName(const PrizeText& prize) {
   Text name = prize.part(0);
-  auto type = Enums::FixAwardType(enumOf<AwardType>(name));  // "coins_dollar" becomes `coins`
+  if (enumOf<AwardType>(name) != AwardType::none) return true;
 
-  // Names such as "gadget_rare" don't belong to AwardType. They have an enum of their own, ExtAwardType.
-  bool isItemWithRarity = prize.isItem() && enumOf<ExtAwardType>(name) != ExtAwardType::none;
-  bool isMisspelt = type == AwardType::none && !isItemWithRarity;
-  if (isMisspelt) refuse(prize);
+  // Names that contain the rarity of an item, such as "gadget_rare", have an enum of their own.
+  return prize.isItem() && enumOf<ExtAwardType>(name) != ExtAwardType::none;
+}
 
+// Makes the awards for one prize text, such as "coins:100" or "booster:clock:2". Throws a Refusal if there is no
+// such prize.
+Awards rollPrize(GameServer& server, const PrizeText& prize, int level) {
+  if (!hasKnownName(prize)) refuse(prize);
+
+  auto& player = server.player;
+  auto type = Enums::FixAwardType(enumOf<AwardType>(prize.part(0)));  // "coins_dollar" becomes `coins`
   if (type == AwardType::jewelry_item) return {rollSeasonJewel(player, prize, level)};
   if (prize.isItem()) return {rollItem(player, prize, level)};
 

@@ -26,6 +26,16 @@ int64_t dateWithoutClock(const GameServer& server) {
   return static_cast<int64_t>(server.dateAtProgramStart + gameClock.now());
 }
 
+// Returns the best guess for the present date if the computer's clock (`clockDate`) certainly has a wrong one.
+int64_t guessDate(int64_t clockDate, int64_t expectedDate) {
+  // Somebody may have put the clock back by an hour, so even its time of day can be wrong.
+  bool isClockBehind = clockDate <= expectedDate;
+  if (isClockBehind) return expectedDate;
+
+  // A clock that is more than `longestAbsence` ahead has a wrong date, but probably the right time of day.
+  return withTimeOfDay(expectedDate, clockDate);
+}
+
 // Returns the present date. Usually this is the date of the computer's clock (`clockDate`). If somebody has set
 // the clock to a wrong date, returns a corrected one.
 int64_t currentDate(int64_t clockDate, const GameServer& server) {
@@ -39,15 +49,11 @@ int64_t currentDate(int64_t clockDate, const GameServer& server) {
   if (isPossible(clockDate)) return clockDate;
 
   // A clock that was wrong at the last request is probably still wrong by the same number of seconds.
-  int64_t lastCorrection = server.player.ahead;
-  int64_t correctedDate = clockDate + lastCorrection;
+  int64_t secondsClockWasBehind = server.player.ahead;
+  int64_t correctedDate = clockDate + secondsClockWasBehind;
   if (isPossible(correctedDate)) return correctedDate;
 
-  // Here, the clock is either behind the last request or ahead by more than `longestAbsence`. If it is ahead, it
-  // probably has a wrong date, but the right time of day. If it is behind, somebody may have put it back by an
-  // hour, so its time of day can't be used.
-  bool isClockAhead = clockDate > expectedDate;
-  return isClockAhead ? withTimeOfDay(expectedDate, clockDate) : expectedDate;
+  return guessDate(clockDate, expectedDate);
 }
 
 // Sets the present date. Also saves how far it is ahead of the computer's clock, so that currentDate() can

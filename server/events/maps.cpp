@@ -117,8 +117,9 @@ ENDPOINT("/moon/box_open", GameServer& server, const MoonBoxOpenPost& post, Moon
 // won: N on the common path, and M on the path for players with the event pass.
 ORDER("nodes", GameServer& server, OrderWords& words) {
   needEvent(server, GameEventType::eventmap);
-  if (!hasTimeInEvent(server)) {
-    MoonJoinPack unusedAnswer;
+  bool isTakingPart = hasTimeInEvent(server);
+  if (!isTakingPart) {
+    MoonJoinPack unusedAnswer;  // all events with a map use this record, not only "moon"
     beginMap(server, global().moon_start_event_tickets, unusedAnswer);
   }
 

@@ -34,12 +34,13 @@ void changeMaterial(Player& player, int newGloves) {
   bool isFirstEvent = oldGloves == 0;
   if (isFirstEvent) return;                // the material in the stock already belongs to the new gloves
 
+  auto& lastStockOf = state.put_by;
   size_t neededSize = std::max(oldGloves, newGloves) + 1;
-  state.put_by.resize(std::max(state.put_by.size(), neededSize));
+  lastStockOf.resize(std::max(lastStockOf.size(), neededSize));
 
   auto& inStock = stock(player, ResourceType::gloves_resource);
-  state.put_by[oldGloves] = inStock;
-  inStock = state.put_by[newGloves];       // `put_by` keeps the old number until the next event replaces it
+  lastStockOf[oldGloves] = inStock;
+  inStock = lastStockOf[newGloves];
 }
 
 // Gives the player a part of the event's artifact for each opened box, until the artifact is complete.
@@ -213,20 +214,16 @@ ENDPOINT("/spin/tops", GameServer& server, const TopPost& post, TopPack& answer)
   answer = eventBoard(server, Leaderboard::pulls, post.key, TopType::spins_day, TopType::spins_all);
 }
 
-// Saves the player's scores of the week that has ended, because the event's leaderboards still show them on
-// Monday. After this rule, the counts of the week begin at 0.
+// Saves the player's scores of last week, because the event's leaderboards still show them on Monday. `ended` is
+// the last week in which he has played. The counts that tally() returns here are still those of that week.
 AT_END_OF(week, GameServer& server, int64_t ended) {
   auto& player = server.player;
-  player.state<EventScore>() = {};
+  EventScore scoreOfEndedWeek{.boxes = tally(player, Feat::box, Period::week),
+                              .pulls = tally(player, Feat::pull, Period::week)};
 
-  // `ended` is the week in which the player sent his previous request. If he has been away for a whole week since
-  // then, his scores don't belong to the event that is ending now.
-  int64_t presentWeek = numberOf(Period::week, server.now());
-  bool wasAwayForWeek = ended + 1 < presentWeek;
-  if (wasAwayForWeek) return;
-
-  player.state<EventScore>() = {.boxes = tally(player, Feat::box, Period::week),
-                                .pulls = tally(player, Feat::pull, Period::week)};
+  int64_t lastWeek = numberOf(Period::week, server.now()) - 1;
+  bool hasPlayedLastWeek = ended >= lastWeek;
+  player.state<EventScore>() = hasPlayedLastWeek ? scoreOfEndedWeek : EventScore();
 }
 
 // Deletes the player's progress in the old event on Tuesday. Events run from Thursday to Monday.

@@ -191,9 +191,9 @@ Text addStones(GameServer& server, int32_t stones) {
   return prizes;
 }
 
-// Counts one more won floor for the tower path, on which each step takes several floors. Returns the number of the
-// step that the player has just reached, or 0 if the step needs more floors.
-static int32_t countFloor(TowerData& tower) {
+// Moves the player up the tower path for one won floor. Each step of the path takes several floors. Returns the
+// number of the step that he has just reached, or 0 if the step needs more floors.
+static int32_t climbByOneFloor(TowerData& tower) {
   int32_t& floorsOfStep = tower.path_battle_cnt;
   ++floorsOfStep;
   bool isStepDone = floorsOfStep >= global().tower_path_battle_limit;
@@ -217,7 +217,7 @@ Awards climbPath(GameServer& server) {
   for (auto floor = floorsBefore; floor < floorsNow; ++floor) {
     if (TowerRules(global()).IsPathFinished(tower)) break;
 
-    int32_t reachedStep = countFloor(tower);
+    int32_t reachedStep = climbByOneFloor(tower);
     if (reachedStep == stepWithGift) giftOfStep = gift(server, "path");
   }
   return giftOfStep;
@@ -342,10 +342,11 @@ ENDPOINT("/tower/box_open", GameServer& server, const TowerBoxOpenPost& post, To
   }
 }
 
-// Returns the level to which a perk with this value can be upgraded: the lowest one that has a higher value.
-static int32_t nextPerkLevel(float value) {
+// Returns the level to which this perk can be upgraded. A perk contains its value, but not its level. So this is
+// the lowest level that has a higher value.
+static int32_t nextLevelOf(const TowerPerkData& perk) {
   const auto& valuesByLevel = global().tower_perk_upgrade_vals;
-  auto nextValue = std::ranges::upper_bound(valuesByLevel, value);
+  auto nextValue = std::ranges::upper_bound(valuesByLevel, perk.value);
   return static_cast<int32_t>(nextValue - valuesByLevel.begin());
 }
 
@@ -356,7 +357,7 @@ ENDPOINT("/tower/last_perk_upgrade", GameServer& server, const NoForm&, TowerPer
   auto& perk = *perks.back();
 
   const auto& valuesByLevel = global().tower_perk_upgrade_vals;
-  int32_t newLevel = nextPerkLevel(perk.value);
+  int32_t newLevel = nextLevelOf(perk);
   if (newLevel == std::ssize(valuesByLevel)) throw Refusal("max_level");
 
   payRubies(server.player, TowerRules(global()).PerkPrice(newLevel), answer);

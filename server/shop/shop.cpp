@@ -86,7 +86,7 @@ Text gadgetOfTheDay(const GameServer& server) {
 
 // Some types of chests belong to a pair of gloves, which gains a star after a number of opened chests. Returns how
 // many chests of this type the player has opened since the gloves gained their newest star.
-uint64_t& glovesDone(Player& player, const Text& chest) {
+uint64_t& chestsSinceNewestStar(Player& player, const Text& chest) {
   auto& special = player.state<ShopState>().special;
   auto kept = FindFirst(special, &ShopSpecialChest::chest_key, chest);
   if (!kept) {
@@ -124,7 +124,7 @@ Ptr<ShopSpecialChest> specialChest(GameServer& server, const ShopChest& chest) {
   auto gloves = config<GlovesSettingData>().GetByKeyword(chest.keyword);
   bool canGainStars = gloves && !hasAllStars(server.player, *gloves);
   if (canGainStars) {
-    shown->gloves_done = glovesDone(server.player, chest.keyword);
+    shown->gloves_done = chestsSinceNewestStar(server.player, chest.keyword);
     shown->gloves_open_limits = config<ShopTables>().gloves_open_limits;
   }
 
@@ -141,10 +141,11 @@ Awards countTowardsGloves(GameServer& server, const Text& chest) {
   auto chestsPerStar = StringExtensions::ToInts(config<ShopTables>().gloves_open_limits, ',');
   int chestsForNextStar = chestsPerStar.at(static_cast<size_t>(starsOf(server.player, *gloves)));
 
-  auto& chestsSinceStar = glovesDone(server.player, chest);
-  ++chestsSinceStar;
-  if (std::cmp_less(chestsSinceStar, chestsForNextStar)) return {};
-  chestsSinceStar = 0;
+  auto& openedChests = chestsSinceNewestStar(server.player, chest);
+  ++openedChests;
+  if (std::cmp_less(openedChests, chestsForNextStar)) return {};
+
+  openedChests = 0;
   return give(server, "gloves:" + std::to_string(gloves->id));  // one star; the first star brings the gloves
 }
 
@@ -269,7 +270,7 @@ ENDPOINT("/shop/claim_rb_stars", GameServer& server, const NoForm&, ShopClaimSta
 // the gloves gained their newest star.
 static void tellProgressOfGloves(Player& player, const Text& chest, BuyChestPack& answer) {
   bool hasGloves = config<GlovesSettingData>().GetByKeyword(chest) != nullptr;
-  if (hasGloves) answer.items.push_back(make<AwardItem>(AwardType::gloves_done, glovesDone(player, chest)));
+  if (hasGloves) answer.items.push_back(make<AwardItem>(AwardType::gloves_done, chestsSinceNewestStar(player, chest)));
 }
 
 // Sells one chest or a pack of chests, and opens them at once.
