@@ -15,7 +15,9 @@ using Scene = AnomalyScene;
 using Action = Ptr<BattleArr>;
 constexpr int changePause = 500;   // milliseconds for which the player can look at a change of the board
 constexpr double sparksFly = 0.9;  // seconds until the last spark of the volcano has landed
-constexpr int turretKey = 1;       // the key of the turret among the models of its gadget
+constexpr int turretModel = 1;     // the number of the turret's model, because a gadget can have several
+
+using Mode = SecSysMode;  // all anomalies have these modes, not only the security system
 
 // ---- Each of these functions shows one action of an anomaly. The table `anomalies` below tells which one.
 
@@ -62,6 +64,15 @@ Task<> HealOpponent(Scene scene, Action action) {
   co_return;
 }
 
+// Gives the opponent the clips in which he fires the turret.
+void LetOpponentFire(const Scene& scene, const Ptr<Gadget>& turret) { scene.match->GadgetOvverideEnemy(turret); }
+
+// Lets the turret follow the player's fighter.
+void AimAtPlayer(const Scene& scene, const Ptr<Gadget>& turret) {
+  auto model = turret->GetModelByKey(turretModel);
+  if (model) model->SetTarget(scene.match->Player()->Character()->Body());
+}
+
 // Starts the anomaly "turret": shows the changed board and the opponent's turret, which aims at the player's fighter.
 Task<> SetUpTurret(Scene scene, Action action) {
   co_await ChangeBlocks(scene, action);
@@ -69,11 +80,9 @@ Task<> SetUpTurret(Scene scene, Action action) {
   auto turret = scene.gadgets->GetTurret();
   if (!turret) co_return;  // its data couldn't be loaded
 
-  scene.match->GadgetOvverideEnemy(turret);  // gives the opponent the clips with which he fires the turret
+  LetOpponentFire(scene, turret);
   turret->ShowGadget(true);
-
-  auto model = turret->GetModelByKey(turretKey);
-  if (model) model->SetTarget(scene.match->Player()->Character()->Body());
+  AimAtPlayer(scene, turret);
 }
 
 // Shows how a drone attacks the board and leaves craters in it.
@@ -109,18 +118,16 @@ void ExplodeDynamite(const Scene& scene, const Action& action) {
 
 // Shows what the anomaly "dynamite" does after a turn: dynamite explodes, hurts the player, or appears on the board.
 Task<> ShowDynamite(Scene scene, Action action) {
-  switch (action->SecSysMode()) {
-    case SecSysMode::tick_and_deton: ExplodeDynamite(scene, action); break;  // doesn't wait for the explosions
-    case SecSysMode::dynamit_hp:
-      co_await scene.match->AnomalyHitPlayer(action->HealthMy(), AnomalyType::dynamite);
-      break;
-    case SecSysMode::spawn: co_await ChangeBlocks(scene, action); break;
+  Mode whatHappens = action->SecSysMode();
+  switch (whatHappens) {
+    case Mode::tick_and_deton: ExplodeDynamite(scene, action); break;  // doesn't wait for the explosions
+    case Mode::dynamit_hp: co_await scene.match->AnomalyHitPlayer(action->HealthMy(), AnomalyType::dynamite); break;
+    case Mode::spawn: co_await ChangeBlocks(scene, action); break;
     default: break;
   }
 }
 
 using enum AnomalyType;
-using Mode = SecSysMode;
 using Prefabs = BoardSettings;
 // ---- The table. The first row is for actions without an anomaly.
 const Anomaly anomalies[] = {

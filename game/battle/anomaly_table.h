@@ -49,6 +49,8 @@ struct Anomaly {
   struct Effect {
     Template BoardSettings::* prefab;
     int count;
+
+    const Template& PrefabIn(const BoardSettings& settings) const { return settings.*prefab; }
   };
 
   AnomalyType type;

@@ -71,18 +71,21 @@ void BattleArr::Init(FigureType lineType) {
   HitCount += AppSettings::Global()->battle_bonus_hit_count.GetByType(Effect());
 }
 
-List<CellPosition> BattleArr::GetPositionMap() const { return ToCells(StringExtensions::ToStrings(data_str, ',')); }
+List<CellPosition> BattleArr::GetPositionMap() const {
+  const Text& cells = data_str;  // such as "2:3,2:4"
+  return ToCells(StringExtensions::ToStrings(cells, ','));
+}
 
 uint64_t LeagueAward::Count() const { return StringExtensions::ToUlong(val); }
 
 // Returns what the player gets: a single award, or all awards in a chest.
 List<Ptr<AwardItem>> LeagueAward::Awards() const {
   auto type = this->AwardType();
-  if (type == ::AwardType::chest) return AwardsInChest(data);
+  if (type == ::AwardType::chest) return AwardsInChest(/*jsonList=*/data);
 
-  // "gadget_random_legendary" stands for a random gadget. If the server has chosen it already, it is `item`.
-  bool isKnownGadget = type == ::AwardType::gadget_random_legendary && item;
-  if (isKnownGadget) return {make<AwardItem>(::AwardType::gadget, item)};
+  const auto& chosenGadget = item;  // null if the server hasn't chosen the random gadget yet
+  bool isKnownGadget = type == ::AwardType::gadget_random_legendary && chosenGadget;
+  if (isKnownGadget) return {make<AwardItem>(::AwardType::gadget, chosenGadget)};
 
   // If the award is a booster, the keyword tells its kind. Other awards have no keyword.
   auto booster = this->BoosterType();

@@ -312,7 +312,7 @@ Task<> BattleController::StartBattle() {
 
 // Lets the player draw a chain at once, but keeps his gadgets locked for a moment. Returns true if he has made his
 // first move before that moment was over.
-Task<bool> BattleController::BeginFirstMove() {
+Task<bool> BattleController::UnlockBoardThenGadgets() {
   _popup->ShowExitButton(true);
   int movesBefore = _moveCount;
   UnlockInput();

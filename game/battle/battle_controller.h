@@ -89,8 +89,8 @@ class BattleController : public Object {
   virtual Task<Answer> SendChain(Ptr<BattleStepPost> chain);
   virtual void PrepareBoard(BattleStepPack& answer, FigureType colour, int length);  // before new figures fall
   virtual Task<Playback> PlayAction(Answer answer, Step action);  // once for each action of the answer
-  // Plays what anomalies or buffs do at the end of a turn. A second call for the same answer shows nothing.
-  virtual Task<> PlayEndOfTurnOnce(Answer answer);
+  // Plays what anomalies or buffs do at the end of a turn, unless an earlier call has played it already.
+  virtual Task<> PlayPendingEndOfTurn(Answer answer);
   virtual Task<> AfterLastAction(Answer answer);
   virtual void EndAnswer(const BattleStepPack& answer);           // lets the player move again
 
@@ -121,7 +121,7 @@ class BattleController : public Object {
 
   Task<> InitOwnGadgets(Fighter player, Handler handler);
   Keep<ChainController> NewChainController(const Fighter& fighter) const;
-  Task<bool> BeginFirstMove();
+  Task<bool> UnlockBoardThenGadgets();
 
   // ---- A turn
 

@@ -115,7 +115,10 @@ Task<> BattleController::BoosterOnClick() {
 Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUseType useType) {
   if (!_isPlayersMove) co_return;
 
-  if (_unansweredMove) {
+  // If the answer to the player's last move was lost, he has chosen the booster for a board that the server has
+  // already changed. So play that move now. Then he can choose again.
+  bool isBoardOutdated = _unansweredMove != nullptr;
+  if (isBoardOutdated) {
     PopupManager::Close<BoosterUsePopup>();
     co_await RepeatUnansweredMove();
     co_return;
@@ -413,7 +416,7 @@ Task<> BattleController::OnClickAirstrike(std::function<void(bool isFired)> comp
 
 // Updates how many rockets and rubies the player has, and lets the rocket hit the opponent.
 Task<> BattleController::PlayAirstrike(Ptr<Gadget> rocket, Ptr<BattleAirstrikePack> answer) {
-  _report.SpendRuby(Spent(ResourceType::ruby, answer->ruby));
+  _report.AddExpense(Spent(ResourceType::ruby, answer->ruby));
   SetFromAirstrike(*_mainData, *answer);
   _popup->AirstrikeScreen()->setActive(true);
   _lastData = AirstrikeActions(*answer, _battleMatch->EnemyHitpoint());

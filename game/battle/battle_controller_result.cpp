@@ -47,7 +47,7 @@ Task<> BattleController::BeatOpponent(Answer answer, Step action) {
   if (endsTurn) HideBoosters();
 
   co_await CelebrateVictory(answer, action);
-  co_await PlayEndOfTurnOnce(answer);
+  co_await PlayPendingEndOfTurn(answer);
   co_await NextBattle(action, endsTurn);
 }
 
@@ -117,7 +117,7 @@ void BattleController::ShowKnockout() {
 
 // Plays the player's defeat, and then opens the panel on which he can pay to get up again.
 Task<> BattleController::Lose(Answer answer) {
-  co_await PlayEndOfTurnOnce(answer);
+  co_await PlayPendingEndOfTurn(answer);
   ChangeCoins(answer->coins);
   ShowKnockout();
   co_await _battleMatch->BattleLosePlayerAsync();
@@ -156,8 +156,7 @@ bool BattleController::HasEventChest(const BattleStepPack& answer) const {
   return FindFirst(answer.items, &AwardItem::AwardType, AwardType::free_open) != nullptr;
 }
 
-// Shows what the player has won: usually on the victory panel, whose button then leaves the battle. If he has won a
-// chest, the battle ends without this button.
+// Shows what the player has won, and lets the battle end.
 void BattleController::PlayerWin(const Answer& answer, const BattleArr& win) {
   ReportWin(*answer, win);
 
@@ -167,7 +166,11 @@ void BattleController::PlayerWin(const Answer& answer, const BattleArr& win) {
   }
 
   ShowWinPanel(win);
-  if (HasEventChest(*answer)) Leave(/*lastScreens=*/[this] { return OpenEventChest(); });
+  bool endsByButton = !HasEventChest(*answer);
+  if (endsByButton) return;  // the battle ends when the player presses the panel's button
+
+  // The awards and the event's chest follow by themselves, so the player needn't press the button.
+  Leave(/*lastScreens=*/[this] { return OpenEventChest(); });
 }
 
 void BattleController::ShowWinPanel(const BattleArr& win) {

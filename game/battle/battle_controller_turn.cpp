@@ -279,7 +279,7 @@ Task<> BattleController::PlayEnemyHit(Answer answer, Ptr<HitStep> hit) {
   if (!hit->isLast) co_return;
 
   EndEnemyAttack();
-  co_await PlayEndOfTurnOnce(answer);
+  co_await PlayPendingEndOfTurn(answer);
   AllowBoostersAgain();
 }
 
@@ -292,11 +292,11 @@ Task<BattleController::Playback> BattleController::EndAtUnknownAction(Answer ans
   co_return Playback::isOver;
 }
 
-Task<> BattleController::PlayEndOfTurnOnce(Answer answer) { return _anomalies->EndStepAnomalyTask(answer); }
+Task<> BattleController::PlayPendingEndOfTurn(Answer answer) { return _anomalies->EndStepAnomalyTask(answer); }
 
 // Lets the player move again, and offers the rocket and first aid if he can use them now.
 Task<> BattleController::AfterLastAction(Answer answer) {
-  co_await PlayEndOfTurnOnce(answer);
+  co_await PlayPendingEndOfTurn(answer);
   EndAnswer(*answer);
 
   // Offer the rocket after each chain. The offer stays hidden if the player has used all rockets of this battle.

@@ -91,7 +91,7 @@ void BattleReport::AddSkill(FigureType gadget) {
 
 void BattleReport::AddBooster(BoosterType type, uint64_t price, BoosterUseType useType) {
   ForStageAndLevel([=](FinishStatData& stat) { stat.AddUseBooster(type); });
-  SpendRuby(price);  // also a price in coins, because these statistics have no sum of coins
+  AddExpense(price);
 
   // For analytics, a booster that the player gets for a video is a purchase, too.
   bool isPurchase = useType == BoosterUseType::buy || useType == BoosterUseType::ads;
@@ -100,15 +100,15 @@ void BattleReport::AddBooster(BoosterType type, uint64_t price, BoosterUseType u
     EventController::VirtualCurrencyPayment.report("Boosters", config->keyword, 1, config->BuyType(), price);
 }
 
-void BattleReport::SpendRuby(uint64_t count) {
-  ForStageAndLevel([=](FinishStatData& stat) { stat.SpendRuby(count); });
+void BattleReport::AddExpense(uint64_t price) {
+  ForStageAndLevel([=](FinishStatData& stat) { stat.SpendRuby(price); });
 }
 
 void BattleReport::PayRevive(ResourceType paidWith, uint64_t rubies) {
   bool costsRubies = paidWith == ResourceType::ruby;
   uint64_t price = costsRubies ? rubies : 1;  // a video, or one use of premium
   EventController::VirtualCurrencyPayment.report("Revive", nameOf(paidWith), 1, paidWith, price);
-  if (costsRubies) SpendRuby(rubies);
+  if (costsRubies) AddExpense(rubies);
 }
 
 void BattleReport::AddRevive() {

@@ -36,7 +36,7 @@ class BattleReport {
 
   void AddChain(const List<FigureType>& figures);
   void AddSkill(FigureType gadget);
-  void SpendRuby(uint64_t count);
+  void AddExpense(uint64_t price);        // in rubies or coins, which these reports add up to one sum
   void AddRevive();
   void AddWinCoins(const BattleArr& win);
   // The awards of a victory are listed in two reports: one at the end of the battle, and one when the player has

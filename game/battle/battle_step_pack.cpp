@@ -123,17 +123,23 @@ void BattleStepPack::MoveActionsToOtherLists() {
 
 // Returns the list for an action. There is one for each point of the turn at which actions are played.
 List<Ptr<BattleArr>>& BattleStepPack::ListFor(const BattleArr& action) {
+  Actions& beforeFiguresFall = BuffStartTurnBattleArr;
+  Actions& beforeBossAttacks = BuffStartBossBattleArr;
+  Actions& buffsAfterTurn = BuffEndTurnBattleArr;
+  Actions& anomaliesAfterTurn = AnomalyEndTurnBattleArr;
+  Actions& duringTurn = battle_arr;
+
   switch (action.BossBuffType()) {
-    case BossBuffType::line_x_soft_blocks: return BuffStartTurnBattleArr;
+    case BossBuffType::line_x_soft_blocks: return beforeFiguresFall;
     case BossBuffType::boss_vortex:
     case BossBuffType::boss_mine_field:
-    case BossBuffType::boss_create_soft_blocks: return BuffStartBossBattleArr;
+    case BossBuffType::boss_create_soft_blocks: return beforeBossAttacks;
     default: break;
   }
 
-  if (action.PlayerBuffType() == PlayerBuffType::soft_blocks_turn_destroy) return BuffEndTurnBattleArr;
-  if (IsAnomalyAfterTurn(action)) return AnomalyEndTurnBattleArr;
-  return battle_arr;
+  if (action.PlayerBuffType() == PlayerBuffType::soft_blocks_turn_destroy) return buffsAfterTurn;
+  if (IsAnomalyAfterTurn(action)) return anomaliesAfterTurn;
+  return duringTurn;
 }
 
 // Creates the hits of a turn against bots. Marks the last hit of each fighter, and the hit that beats the opponent.

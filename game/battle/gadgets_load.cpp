@@ -15,7 +15,8 @@ int GadgetsLoad::GetMaxCharget(FigureType colour) const {
 // will announce.
 void GadgetsLoad::Update(const GadgetsLoad& data) {
   auto& toAnnounce = _figureCharget;
-  for (auto [colour, figuresNeeded] : _maxCharget) {
+  const auto& figuresNeededByColour = _maxCharget;
+  for (auto [colour, figuresNeeded] : figuresNeededByColour) {
     bool wasFull = GetCount(colour) >= figuresNeeded;
     bool isFull = data.GetCount(colour) >= figuresNeeded;
     bool hasBecomeFull = isFull && !wasFull;

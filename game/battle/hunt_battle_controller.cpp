@@ -28,7 +28,7 @@ Task<> HuntBattleController::StartBattle() {
   co_await StartBuffTask();
   co_await _anomalies->StartArtifactsTask();
   UpdateLowHealthBuff();
-  co_await BeginFirstMove();
+  co_await UnlockBoardThenGadgets();
   _popup->ShowHuntRageMode(/*cycle=*/0, /*complete=*/nullptr);
 }
 
@@ -139,7 +139,7 @@ Task<> HuntBattleController::PlayOwnHit(Answer answer, Step action) {
   co_await _battleMatch->PlayerStep(hit);
 
   int hitCount = action->HitCount;  // more than 1 for the figures X3, X5 and X9, which count as several hits
-  bool isHitCounterFull = _popup->AddPlayerHits(hitCount);
+  bool isHitCounterFull = _popup->AddPlayerHits(hitCount);  // after some hits, the boss strikes back
   UpdateLowHealthBuff();
   if (!hit->isLast) co_return;
 
@@ -147,12 +147,12 @@ Task<> HuntBattleController::PlayOwnHit(Answer answer, Step action) {
   if (hit->isKill) co_return;
 
   co_await StartEnemyBuffTask(answer);
-  if (isHitCounterFull) co_await EmptyHitCounter();
+  if (isHitCounterFull) co_await AnnounceStrikeBack();
 }
 
 // Some bosses strike back after a number of the player's hits. An icon counts these hits. This function shows the
 // full icon for a moment, and then empties it. For a boss without this buff, it only makes a pause.
-Task<> HuntBattleController::EmptyHitCounter() {
+Task<> HuntBattleController::AnnounceStrikeBack() {
   co_await seconds(fullCounterShown);
   _popup->CheckHitsSerial();
 }

@@ -25,7 +25,7 @@ class HuntBattleController : public BattleController {
   void PrepareBoard(BattleStepPack& answer, FigureType /*colour*/, int /*length*/) override { StartStepBuff(answer); }
   Task<Playback> PlayAction(Answer answer, Step action) override;
   Task<> AfterLastAction(Answer answer) override;
-  Task<> PlayEndOfTurnOnce(Answer answer) override { return EndStepBuffTask(answer); }
+  Task<> PlayPendingEndOfTurn(Answer answer) override { return EndStepBuffTask(answer); }
 
   // ---- Buffs that change the board or give the player a shield
 
@@ -37,7 +37,7 @@ class HuntBattleController : public BattleController {
   // ---- Actions of an answer
 
   Task<> PlayOwnHit(Answer answer, Step action);
-  Task<> EmptyHitCounter();
+  Task<> AnnounceStrikeBack();
   Task<> PlayBossHit(Answer answer, Step action);
   bool BeginCrushingHitIfDue();
   void EndShieldAfter(int round);

@@ -114,14 +114,15 @@ Task<> PVPBattleController::InitGadgetsTask(Fighter player, Fighter enemy, Handl
   _enemyGadgetController->Initialize(_data->gadgets_opp, enemy, _battleMatch->GadgetContainer(), /*isLock=*/true);
 }
 
-// Lets the fighters meet, and announces the player's first move, unless he has already made it.
+// Lets the fighters meet, and then lets the player move. Announces his first move, unless he has made it before the
+// gadgets are unlocked.
 Task<> PVPBattleController::StartBattle() {
   _gadgetController->SetLock(true);
   co_await _battleMatch->StartBattleTask();
   co_await _anomalies->StartArtifactsTask();
 
-  bool hasMovedAlready = co_await BeginFirstMove();
-  if (hasMovedAlready) co_return;
+  bool hasMovedMeanwhile = co_await UnlockBoardThenGadgets();
+  if (hasMovedMeanwhile) co_return;
 
   int lastMove = _battleData->turn;  // 0 if the battle has just begun
   _popup->UpdateTurn(/*isPlayer=*/true, NextAfter(lastMove), /*complete=*/nullptr);
@@ -164,9 +165,8 @@ Task<BattleController::Playback> PVPBattleController::PlayAction(Answer answer, 
   auto type = action->ActionType();
   bool isHit = type == hit_my || type == hit_opp || type == hit_opp_gadget;
 
-  // BattleStepPack::InitPVP creates a `hitStep` for each hit, unless its `turn` is none of the possible moves.
-  bool isBrokenHit = isHit && !action->hitStep;
-  if (isBrokenHit) co_return co_await EndAtUnknownAction(answer, action);
+  bool belongsToNoMove = isHit && !action->hitStep;  // the server has sent a wrong number in `turn`
+  if (belongsToNoMove) co_return co_await EndAtUnknownAction(answer, action);
 
   switch (type) {
     case hit_my: co_await PlayOwnHit(answer, action); break;

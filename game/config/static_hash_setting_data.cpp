@@ -15,6 +15,11 @@ uint64_t HashIn(const TextTable& table, std::string_view name) {
   auto found = std::find_if(table.begin(), table.end(), [&](const auto& entry) { return entry.first == name; });
   return found == table.end() ? 0 : StringExtensions::ToUlong(found->second);
 }
+
+// Lets `global` download and read this file from now on, instead of its usual one.
+void SwitchToFile(GlobalSettingData& global, Text name) { global.OveradeFileName = std::move(name); }
+
+Task<bool> DownloadFileOf(const ISettingData& setting) { return setting.UploadFile(); }
 }  // namespace
 
 uint64_t StaticHashSettingData::GetServerHash(std::string_view name) const { return HashIn(_serverHash, name); }
@@ -23,6 +28,12 @@ uint64_t StaticHashSettingData::GetFileHash(std::string_view name) const { retur
 void StaticHashSettingData::SetValue(const Text& name, uint64_t hash) {
   std::erase_if(_fileHash, [&](const auto& entry) { return entry.first == name; });
   _fileHash.emplace_back(name, std::to_string(hash));
+}
+
+// Saves the hash of a downloaded file, so that the next start doesn't download the file again.
+void StaticHashSettingData::RememberDownload(const Text& name, uint64_t hash) {
+  SetValue(name, hash);
+  SaveToFile();
 }
 
 void StaticHashSettingData::HashLoadFromFile() { _fileHash = readTable(ReadFile()).value_or(TextTable()); }
@@ -74,9 +85,7 @@ Task<bool> StaticHashSettingData::LoadSetting(Self self, Ptr<ISettingData> setti
 // and the global settings stay as they are.
 Task<bool> StaticHashSettingData::Override(Self self, Ptr<DownloadProgress> progress, Text name) {
   auto global = GlobalSettingData::Instance();
-
-  // FileName() returns this name from now on, so that the functions below download and read the group's file.
-  global->OveradeFileName = "ab_" + name;
+  SwitchToFile(*global, "ab_" + name);
 
   self->_downloadProgress = progress;
   if (progress) progress->AddWait();
@@ -110,14 +119,12 @@ Task<bool> StaticHashSettingData::UpdateFile(Self self, Ptr<ISettingData> settin
 
   if (self->IsUpToDate(*setting)) co_return true;
 
-  bool hasArrived = co_await setting->UploadFile();  // downloads, in spite of its name
+  bool hasArrived = co_await DownloadFileOf(*setting);
   if (!hasArrived) {
     logError("not fount file: " + nameInLog);
     co_return false;
   }
 
-  // Remember the hash of the downloaded file, so that the next start doesn't download the file again.
-  self->SetValue(name, serverHash);
-  self->SaveToFile();
+  self->RememberDownload(name, serverHash);
   co_return true;
 }

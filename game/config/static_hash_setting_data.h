@@ -32,6 +32,7 @@ struct StaticHashSettingData : SettingData<StaticHashSettingData> {
   // The device's table.
   void HashLoadFromFile();
   void SetValue(const Text& name, uint64_t hash);       // SaveToFile writes the change
+  void RememberDownload(const Text& name, uint64_t hash);
   void SaveToFile() const override;
 
   // These tasks do the work of the public functions. Instance() may be replaced while they run, so they hold a

@@ -100,17 +100,17 @@ void MatchPVPTurn::SetTurn(bool isPlayer, int turn) {
   show(_enemyTurnSecondSwitch, !isPlayer);
 
   _isPlayer = isPlayer;
-  ShowWaiting();  // the text is different while the player's fighter attacks
+  ReplaceTextDuringAttack();
 }
 
 void MatchPVPTurn::SetWaiting(bool isWaiting) {
   _isWaiting = isWaiting;
-  ShowWaiting();
+  ReplaceTextDuringAttack();
 }
 
-// Shows whose turn it is. While the player's fighter attacks, the text is "Your attack", because the player can't
-// draw a chain then.
-void MatchPVPTurn::ShowWaiting() {
+// Shows "Your attack" instead of "Your turn" while the player's fighter attacks, because the player can't draw a
+// chain then.
+void MatchPVPTurn::ReplaceTextDuringAttack() {
   bool isAttacking = _isPlayer && _isWaiting;
   show(_waitSwitch, isAttacking);
   show(_turnText, !isAttacking);

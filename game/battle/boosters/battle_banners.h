@@ -80,7 +80,7 @@ class MatchPVPTurn : public Component {
   void SetWaiting(bool isWaiting);  // shows "Your attack" in place of "Your turn" while the player can't draw
 
  private:
-  void ShowWaiting();
+  void ReplaceTextDuringAttack();
 
   REQUIRED_FIELD(_turnText, Ref<Label>);
   REQUIRED_FIELD(_playerSwitch, Ref<SceneObject>);

@@ -153,8 +153,9 @@ void BoosterUseItem::SetLockHints() {
   for (const auto& button : {useButton, buyButton})
     Hint::Add(button, LocalizeKey::GetAlertLockUseBooster(), /*isLock=*/isUseless);
 
-  bool isExplained = isUseless && !IsLocked();  // the lock would cover the explanation
-  show(_uselessSwitch, isExplained);
+  // If the player's level is too low, a picture of a lock covers the booster. It would also cover the explanation.
+  bool isCovered = IsLocked();
+  show(_uselessSwitch, isUseless && !isCovered);
   setText(_uselessText, JsonLocalization::Localize("Booster." + _config->keyword + "_useless"));
 }
 

@@ -27,8 +27,8 @@ void ExcludeAbsentColours(FigureSelectBox& row, const BoardData& board) {
   row.RemoveFigureItem(absent);
 }
 
-// If this colour is selected in the row, selects the next one.
-void SelectOtherThan(FigureType colour, FigureSelectBox& row) { row.SetLockFigure(colour); }
+// If the row has the same colour selected as the other row, selects its next colour.
+void KeepRowsDifferent(FigureType selectedInOtherRow, FigureSelectBox& row) { row.SetLockFigure(selectedInOtherRow); }
 }  // namespace
 
 // Shows two rows of colours. In `fromSelectBox`, the player chooses which figures he paints, and in `toSelectBox`
@@ -56,14 +56,14 @@ void BoosterUsePaintPopup::Init(const Ptr<BattleData>& battleData, const Text& k
 // Called when the player has chosen which figures he paints. Their new colour must be another one.
 void BoosterUsePaintPopup::FromSelectFigure(FigureType type) {
   _fromSelectFigure = type;
-  SelectOtherThan(type, *toSelectBox);
+  KeepRowsDifferent(type, *toSelectBox);
   ShowChoice();
 }
 
 // Called when the player has chosen the new colour of the figures. Their present colour must be another one.
 void BoosterUsePaintPopup::ToSelectFigure(FigureType type) {
   _toSelectFigure = type;
-  SelectOtherThan(type, *fromSelectBox);
+  KeepRowsDifferent(type, *fromSelectBox);
   ShowChoice();
 }
 

@@ -85,8 +85,8 @@ void FigureSelectBox::Init(FigureSelectItem::Choose selectAction) {
 
 // Called when the player taps a figure. If the figure can't be chosen, only calls `_clickOffAction`.
 void FigureSelectBox::SelectFigure(FigureType type) {
-  // Remember the figure even if it can't be chosen, because SetLockFigure() later selects the one after it.
-  _selectedFigure = type;
+  FigureType& lastTapped = _selectedFigure;  // also if it can't be chosen; SetLockFigure() selects the one after it
+  lastTapped = type;
 
   bool canBeChosen = !_offFigure.has(type);
   if (!canBeChosen) {

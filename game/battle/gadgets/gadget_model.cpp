@@ -229,16 +229,18 @@ void CharacterGadgetModel::OnShown() {
   _characterController->SetPositionY();
 }
 
-// Attacks the target like a fighter. The clip of the attack makes the hits, so `atackAction` isn't needed.
+// Lets this gadget attack, which is a fighter itself. The clip of his attack makes the hits, so `atackAction` isn't
+// needed.
 void CharacterGadgetModel::Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit /*atackAction*/,
                                     Command complete) {
+  auto& helper = *_characterController;  // fights beside the gadget's owner
   object().setActive(true);
-  const auto& events = _characterController->Character()->AnimEvents();
+  const auto& events = helper.Character()->AnimEvents();
   if (events) events->ResetAttackTurn();  // so that the hits are counted from 1 again
 
-  // The model shares the hit points of its owner. So if the target reflects a hit, the owner loses health.
-  _characterController->CharacterData = _owner->CharacterData;
-  _characterController->SetTarget(target);
+  // The two share their hit points. So if the target reflects a hit, the owner loses health.
+  helper.CharacterData = _owner->CharacterData;
+  helper.SetTarget(target);
   start(Attack(step, target, complete));
 }
 

@@ -21,14 +21,33 @@ uint64_t HealthOf(const BattleMatch::Fighter& fighter) { return fighter->Charact
 // Stops a fighter whom a hit is pushing back. (In spite of its name, ResetSpeedAnimation also stops his move.)
 void EndPushBack(const BattleMatch::Fighter& fighter) { fighter->ResetSpeedAnimation(); }
 
+// Lets a fighter walk until there is this gap between him and his opponent.
+Task<> WalkToOpponent(const BattleMatch::Fighter& fighter, float gap) { return fighter->MoveTarget(gap); }
+
 // Lets the attacker follow a target that his last hit has pushed back. Doesn't wait until he has arrived.
 void FollowPushedTarget(const BattleMatch::Fighter& attacker, const BattleMatch::Fighter& target, float gap) {
   EndPushBack(target);
-  run(attacker->MoveTarget(gap));
+  run(WalkToOpponent(attacker, gap));
 }
 
-// Tells the screen that a change of health is complete. (In spite of its name, EndHealAction is also for damage.)
-void ReportNewHealth(const BattleMatch::Fighter& fighter) { fighter->EndHealAction(); }
+// Lets the attacker hit his target once and at once, without an animation.
+void HitWithoutAnimation(const BattleMatch::Fighter& attacker, const Ptr<HitStep>& step) {
+  attacker->OnHit({.index = 1, .count = 1}, step);
+}
+
+// Returns whether the fighter puts his gadget away after this hit.
+bool IsLastHitOfGadget(const HitStep& step) {
+  // In some battles, a mutant helps the opponent. The mutant counts as a gadget, and leaves after a single hit,
+  // even if the opponent himself goes on with the attack.
+  bool isMutantsHit = step.attackType == HitAttackType::supermutant;
+  return isMutantsHit || step.isLast;
+}
+
+// Tells the screen that a change of health is complete.
+void ReportNewHealth(const BattleMatch::Fighter& fighter) {
+  auto& healingOrDamageEnded = fighter->EndHealAction;
+  healingOrDamageEnded();
+}
 
 // Divides `total` into equal parts for `count` hits. The last hit also gets the remainder. Example: for 3 hits, 11 is
 // divided into 3, 3 and 5.
@@ -70,13 +89,12 @@ Task<> BattleMatch::Step(Fighter attacker, Fighter target, Ptr<HitStep> step) {
 Task<> BattleMatch::AttackFromTo(Fighter attacker, Fighter target, Ptr<HitStep> step) {
   auto attack = attacker->Character()->GetAttackConfig(step->attackType, step->effectType);
   if (!attack) {
-    // Without an animation, the attacker hits at once, because the server has already counted the damage.
-    attacker->OnHit({.index = 1, .count = 1}, step);
+    HitWithoutAnimation(attacker, step);  // because the server has already counted the damage
     logError("Attack not found " + nameOf(step->attackType));
     co_return;
   }
 
-  co_await attacker->MoveTarget(attack->distance);
+  co_await WalkToOpponent(attacker, attack->distance);
   co_await attacker->DoAttack(attack->name, step, target);
 
   bool isTargetStanding = !step->isKill;
@@ -87,14 +105,10 @@ Task<> BattleMatch::AttackFromTo(Fighter attacker, Fighter target, Ptr<HitStep> 
 Task<> BattleMatch::AttackGadget(Fighter attacker, Fighter target, Ptr<HitStep> step) {
   auto info = step->gadget->info;
   co_await TakeGadgetOut(attacker, step->gadget);  // plays no clip if he holds the gadget already
-  if (info->distance > 0) co_await attacker->MoveTarget(info->distance);
+  if (info->distance > 0) co_await WalkToOpponent(attacker, info->distance);
   co_await attacker->DoAttackGadget(step, target);
 
-  // In some battles, a mutant helps the opponent. He is a gadget, too, but attacks only once. So he is put away
-  // now, even if the opponent himself attacks again.
-  bool isMutant = step->attackType == HitAttackType::supermutant;
-  bool isFinished = step->isLast || isMutant;
-  if (!isFinished) co_return;
+  if (!IsLastHitOfGadget(*step)) co_return;
 
   EndPushBack(target);  // the gadget's hits can push him back
   co_await PutGadgetAway(attacker, step);
@@ -103,7 +117,7 @@ Task<> BattleMatch::AttackGadget(Fighter attacker, Fighter target, Ptr<HitStep> 
 // Lets the fighter take his gadget out. For some gadgets, he first walks up to his opponent.
 Task<> BattleMatch::TakeGadgetOut(Fighter attacker, Ptr<Gadget> gadget) {
   float distance = gadget->info->beforeActivateDistance;
-  if (distance > 0) co_await attacker->MoveTarget(distance);
+  if (distance > 0) co_await WalkToOpponent(attacker, distance);
 
   auto clip = ClipOf(*gadget, GadgetAnimationType::gadget_activate);
   if (!clip) co_return;
@@ -243,7 +257,7 @@ Task<> BattleMatch::ReviveEnemy(Ptr<BattleArr> action) { return GetUp(Enemy(), a
 Task<> BattleMatch::GetUp(Fighter fighter, std::optional<uint64_t> health) {
   SoundManager::ResumeMusic(getUpMusicFade);
   if (health) co_await fighter->AnimationResurrect(*health);
-  co_await fighter->MoveTarget(CharacterController::meetingDistance);
+  co_await WalkToOpponent(fighter, CharacterController::meetingDistance);
 }
 
 // Lets the player's fighter rest before the next opponent comes. He gets back some of his health.

@@ -53,6 +53,11 @@ int ShacklesTurns(MainPack& main) {
   return hasArtifact ? StringExtensions::ToInt(info->GetParamByLevel(level)) : 0;
 }
 
+bool IsFull(const GadgetsLoad& load, FigureType gadget) { return load.IsCharget(gadget); }
+
+// Returns the gadgets that have become full and haven't been announced yet.
+const List<FigureType>& NewFullGadgets(const GadgetsLoad& load) { return load.FigureCharget(); }
+
 // Lets the bar of a gadget move slowly to its new charge.
 void AnimateCharge(SkillGradientSlot& gadget, int charge) {
   gadget.ChangeProgress(charge);
@@ -218,7 +223,7 @@ void BattleMatchPopup::ResetChargetGadget() {
   const auto& load = *_pack->gadgets_load;
   for (const auto& [type, slot] : _slotContainer->GadgetSlots()) {
     slot->SetProgress(load.GetCount(type));
-    slot->ShowBorderEffect(!slot->IsEmpty() && load.IsCharget(type));
+    slot->ShowBorderEffect(!slot->IsEmpty() && IsFull(load, type));
   }
 }
 
@@ -232,16 +237,15 @@ void BattleMatchPopup::SetLockGadgets(bool state) {
 // new values.
 void BattleMatchPopup::UpdateChargetGadget() {
   const auto& load = *_pack->gadgets_load;
-  const auto& newFullGadgets = load.FigureCharget();  // their colours
   bool hasNewFullGadget = false;
   for (const auto& [type, slot] : _slotContainer->GadgetSlots()) {
     AnimateCharge(*slot, load.GetCount(type));
     if (slot->IsEmpty()) continue;
 
-    bool isFull = load.IsCharget(type);
+    bool isFull = IsFull(load, type);
     slot->ShowBorderEffect(isFull);
     slot->SetLockDarkenSwitch(isFull && _isLockGadgets);  // a gadget that isn't full can't be used anyway
-    if (newFullGadgets.has(type)) hasNewFullGadget = true;
+    if (NewFullGadgets(load).has(type)) hasNewFullGadget = true;
   }
 
   if (hasNewFullGadget) AnnounceFullGadgets();
@@ -257,15 +261,15 @@ void BattleMatchPopup::AnnounceFullGadgets() {
 // The gadget of the same colour shows how far the chain will charge it.
 void BattleMatchPopup::OnSelectFigure(FigureType type, int count, bool isEnd) {
   auto slot = _slotContainer->GetGadgetSlot(type);
-  bool hasPreview = static_cast<bool>(slot);  // false if the chain is cancelled, or if its gadget isn't unlocked yet
-  if (!hasPreview) return HideChargePreview();
+  if (!slot) return HideChargePreview();  // the chain is cancelled, or its gadget isn't unlocked yet
 
-  slot->ShowChargeEffect(!isEnd);
+  bool isComplete = isEnd;  // a cancelled chain has no slot
+  slot->ShowChargeEffect(!isComplete);
   PreviewCharge(*slot, type, count, *_pack->gadgets_load);
 
-  // The preview of a complete chain stays until its figures have reached the gadget. So forget the slot, or
-  // HideChargePreview() would hide this preview.
-  _selectedSlot = isEnd ? nullptr : slot;
+  // HideChargePreview() hides the preview on `_selectedSlot`. That of a complete chain must stay until the figures
+  // have reached the gadget.
+  _selectedSlot = isComplete ? nullptr : slot;
 }
 
 // Hides the preview of the chain that the player is drawing, if there is one.
@@ -294,8 +298,8 @@ void BattleMatchPopup::AddFigureToGadget(FigureType type) {
 void BattleMatchPopup::OnClickGadget(FigureType type) {
   if (!_slotContainer->GetGadgetSlot(type)) return;
 
-  bool isCharged = _pack->gadgets_load->IsCharget(type);
-  if (!isCharged) Hint::Show(LocalizeKey::GetAlertBattleGadgetSlot());
+  bool isFull = IsFull(*_pack->gadgets_load, type);
+  if (!isFull) Hint::Show(LocalizeKey::GetAlertBattleGadgetSlot());
   else if (_isLockGadgets) Hint::Show(LocalizeKey::GetAlertBattleBoosterButton());
   else if (_clickGadget) _clickGadget(type);
 }

@@ -18,8 +18,8 @@ constexpr float overkillTime = 1.5f;
 constexpr float coinScatter = 0.5f * Screen::pixelsPerUnit;  // how far to the side a flying coin can start
 
 const BattleHintSettings& Hints() { return GameSetting::Battle().hitEffect; }
-const Template& ExtraAttack(bool isPlayer) { return isPlayer ? Hints().extraturn : Hints().extraturn_enemy; }
-const Template& ExtraGadgetAttack(bool isPlayer) {
+const Template& ExtraAttackByFighter(bool isPlayer) { return isPlayer ? Hints().extraturn : Hints().extraturn_enemy; }
+const Template& ExtraAttackByGadget(bool isPlayer) {
   return isPlayer ? Hints().extraturnGadget : Hints().extraturnGadget_enemy;
 }
 
@@ -51,8 +51,8 @@ void BattleMatchPopup::AddHintPools(bool isPlayer) {
 
   for (auto wild : {FigureType::X3, FigureType::X5, FigureType::X9})
     AddHintPool(Hints().GetBonusPrefab(wild, isPlayer), /*count=*/1);
-  AddHintPool(ExtraAttack(isPlayer), /*count=*/1);
-  AddHintPool(ExtraGadgetAttack(isPlayer), /*count=*/1);
+  AddHintPool(ExtraAttackByFighter(isPlayer), /*count=*/1);
+  AddHintPool(ExtraAttackByGadget(isPlayer), /*count=*/1);
 }
 
 // Creates `count` objects in advance for one of the words, unless they exist already.
@@ -104,11 +104,8 @@ void BattleMatchPopup::ShowAttackTypeHit(const HitStep& hit) {
   ShowIndicator(Hints().GetPrefab(hit.attackType, hit.effectType, hit.isPlayer));
 }
 
-// Announces an additional attack by the fighter himself.
-void BattleMatchPopup::ShowAddAttackHit(bool isPlayer) { ShowIndicator(ExtraAttack(isPlayer)); }
-
-// Announces an additional attack with a gadget.
-void BattleMatchPopup::ShowDoubleAttackHit(bool isPlayer) { ShowIndicator(ExtraGadgetAttack(isPlayer)); }
+void BattleMatchPopup::ShowAddAttackHit(bool isPlayer) { ShowIndicator(ExtraAttackByFighter(isPlayer)); }
+void BattleMatchPopup::ShowDoubleAttackHit(bool isPlayer) { ShowIndicator(ExtraAttackByGadget(isPlayer)); }
 
 void BattleMatchPopup::ShowOverkillHit() { ShowIndicator(Hints().overkill, overkillTime); }
 

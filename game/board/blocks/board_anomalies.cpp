@@ -16,18 +16,21 @@ constexpr int shakeVibrations = 50;
 constexpr int farthestNet = boardSide / 2 - 1;  // the largest distance of a net from the board's middle, in cells
 
 bool Burns(ExtBlockType type) { return type == ExtBlockType::lava_crater || type == ExtBlockType::fire; }
+
+void Destroy(HardBlock& crater) { crater.Dissable(); }
 }  // namespace
 
-// Shows the anomaly of this battle on the board. Also creates its effects, so that they can later start without a
-// delay.
+// Prepares the board for the anomaly of this battle, and shows the anomaly.
 void Board::SetAnomaly() {
-  for (const auto& effect : Anomaly::Of(_anomalyType).effects) {
-    const Template& prefab = _settings.*effect.prefab;  // `effect.prefab` points to a field of the settings
-    PoolOf(prefab).WithInitialSize(effect.count);
-  }
-
+  CreateAnomalyEffects();
   if (_anomalyType == AnomalyType::blockage) _blockageAnomaly->Init(_cells, CellSize());
   _volcanoAnomaly->Init(_anomalyType == AnomalyType::volcano);  // shows or hides the volcano
+}
+
+// Creates the effects of this battle's anomaly, so that they can later start without a delay.
+void Board::CreateAnomalyEffects() {
+  for (const auto& effect : Anomaly::Of(_anomalyType).effects)
+    PoolOf(effect.PrefabIn(_settings)).WithInitialSize(effect.count);
 }
 
 // Shows the net of the anomaly "force field" at a random place, or hides it. The net lies between two rows or
@@ -77,12 +80,10 @@ void Board::PutOutFire() {
 
 // In the anomaly "blockage", a sail covers a corner of the board. If the player has chained enough figures, removes
 // the sail and lets new figures fall there. Returns a command that is executed when all figures have landed.
-//
-// `updateBoard` is such a command for the figures that are falling already. If the sail stays, no others fall, so
-// the function returns `updateBoard`.
 Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard) {
-  bool isSailRemoved = _blockageAnomaly->IsExplosive();
-  if (!isSailRemoved) co_return updateBoard;
+  const Command& presentFiguresLanded = updateBoard;  // those that are falling already
+  bool hasChainedEnough = _blockageAnomaly->IsExplosive();
+  if (!hasChainedEnough) co_return presentFiguresLanded;
 
   _data->ChangeMap(pack->ret_map, pack->ret_map_ext);
   _blockageAnomaly->ShowLockField(false);
@@ -168,7 +169,7 @@ bool Board::RemoveTE() {
     if (!isFromDrone || isStillInData) continue;
 
     cell->ClearContained();  // lets figures fall into the cell
-    crater->Dissable();      // destroys the crater
+    Destroy(*crater);
     hasRemoved = true;
   }
   return hasRemoved;
@@ -235,7 +236,7 @@ void Board::RefreshFlashlight() {
     bool holdsLantern = FigureKind::IsFlashlight(type) && cell->Item<FlashlightBoardItem>();
     if (!holdsLantern) continue;
 
-    CreateItemForCell(type, *cell);  // keeps the lantern, and shows that it shines
+    UpdateItem(*cell);  // the lantern shines again
     SetDarkAround(*cell, false);
   }
 }

@@ -76,12 +76,10 @@ Task<> Board::PaintBoardFiguresTask() {
   StartHelpChain();
 }
 
-// Repaints the figure in this cell, with a sound and a shake. Waits a moment before and after it, so that the
-// player sees the figures change one by one. Returns false if the board is destroyed meanwhile.
+// Repaints the figure in this cell, with a sound and a shake. Makes pauses, so that the player sees the figures
+// change one by one. Returns false if the board is destroyed meanwhile.
 Task<bool> Board::RepaintFigure(Ref<Cell> cell) {
-  // This pause is very short. PaintFigureForCellTask adds a longer one, except for a figure below a sail, where the
-  // player doesn't see the change.
-  co_await nextFixedStep();
+  co_await nextFixedStep();  // PaintFigureForCellTask makes no pause for a figure below a sail
   if (!isAlive()) co_return false;
 
   Ref<Figure> figure = co_await PaintFigureForCellTask(TypeAt(*cell), cell);

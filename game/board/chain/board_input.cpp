@@ -63,19 +63,21 @@ void Board::EndGuide() {
 
 // Switches the drawing of chains off or on. Also dims or undims the figures, unless `dontReset` is true.
 void Board::SetInputsDisabled(bool disabled, bool dontReset) {
-  if (disabled) InputOffAction();  // cancels the chain that the player is drawing
+  bool mayDraw = !disabled;
+  bool changesLook = !dontReset;
+
+  if (!mayDraw) InputOffAction();  // cancels the chain that the player is drawing
   DisableInputs = disabled;
-  DontReset = dontReset;  // if true, new figures aren't dimmed either
+  DontReset = dontReset;  // new figures get the same look as the present ones
 
-  bool keepsLook = dontReset;
-  if (keepsLook) return;
+  if (!changesLook) return;
+  if (mayDraw) UndimForNextChain();
+  else DimAllFigures();
+}
 
-  if (disabled) {
-    DimAllFigures();
-  } else {
-    HideChainHits();  // those of the last chain
-    ResetColors(/*punch=*/true);
-  }
+void Board::UndimForNextChain() {
+  HideChainHits();  // those of the last chain
+  ResetColors(/*punch=*/true);
 }
 
 void Board::StopInput() {

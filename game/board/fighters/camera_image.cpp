@@ -40,15 +40,15 @@ void CameraImage::SetToContainer(const Ref<SceneObject>& item, bool isChangePosi
 
 // Shows the model of a gadget, and destroys the model that was shown before.
 void CameraImage::SetToGadgetContainer(const Ref<SceneObject>& item) {
-  if (_autoInit) return;  // such an image shows only what its template contains
-  if (!_gadgetContainer) return;
+  bool showsOnlyItsTemplate = _autoInit;
+  if (showsOnlyItsTemplate || !_gadgetContainer) return;
 
   _gadgetContainer->destroyChildren();
   if (!item) return;
 
   MoveToOrigin(*item, *_gadgetContainer);
   item->setRotation(0);
-  SetItem(item);  // stores the model, so that SetCameraLayer() shows it
+  SetItem(item);  // SetCameraLayer() makes it visible later
 }
 
 // Makes this image of a fighter visible, with all bodies and gadgets that were added to it.

@@ -50,21 +50,31 @@ bool NeedsGlovesLoaded(const Text& keyword) { return !keyword.empty() && !GloveI
 
 bool IsBanner(int id) { return AppSettings::Banners()->GetById(id) != nullptr; }
 
+// Returns whether the fighter can be shown in this outfit at once. He can be shown without his banner.
+bool IsLoaded(const Outfit& outfit) {
+  Ptr<PlayerInfo> skin = ItemController::GetPlayer(outfit.skin);
+  bool isBodyLoaded = skin && skin->Prefab();
+  bool areGlovesLoaded = !NeedsGlovesLoaded(GlovesKeyword(outfit.glovesId));
+  if (!isBodyLoaded || !areGlovesLoaded) return false;
+
+  return std::ranges::all_of(outfit.items, [](const auto& item) { return IsLoaded(*item); });
+}
+
 // Adds a task whose result isn't needed.
 template <class Result>
 void Add(Loads& loads, Task<Result> load) {
   loads.push_back(WithoutResult(std::move(load)));
 }
 
-// Starts a task for each piece of equipment whose templates aren't loaded yet. `load` creates the task:
-// DowloadPartTask loads the templates, and PreloadPartTask only downloads their files.
+// Calls `load` for each piece of equipment that isn't loaded yet, and returns the tasks.
 Loads EquipmentLoads(const Outfit& outfit, EquipmentLoader load, const Cancellation& cancellation,
                      const Character::ProgressHandler& handler) {
   Loads loads;
   for (const auto& item : outfit.items) {
-    Ptr<SkinInfo> record = RecordOf(*item);  // names the templates; null if it couldn't be loaded
-    bool needsTemplates = record && !HasTemplates(*record, *item);
-    if (needsTemplates) loads.push_back(load(record, item->EquipmentType(), cancellation, handler));
+    if (IsLoaded(*item)) continue;
+
+    Ptr<SkinInfo> record = RecordOf(*item);  // tells what belongs to the item; null if it couldn't be loaded
+    if (record) loads.push_back(load(record, item->EquipmentType(), cancellation, handler));
   }
   return loads;
 }
@@ -269,19 +279,10 @@ Template Character::PrefabOf(const Text& skin) {
   return player && player->Prefab() ? player->Prefab() : GameSetting::HeroDefaultPrefab();
 }
 
-// Returns whether the tasks of the download, such as PreloadPlayerTask, must run before the fighter can be shown in
-// this outfit. He can be shown without his banner.
+// Returns whether the tasks of the download must run before the fighter can be shown in this outfit.
 bool Character::NeedDownload(const Outfit& outfit) const {
-  // PreloadPlayerTask also stores the name of the new skin. So it must run even if the skin is loaded already.
-  if (NeedsNewBody(outfit.skin)) return true;
-
-  Ptr<PlayerInfo> skin = ItemController::GetPlayer(outfit.skin);
-  bool isBodyLoaded = skin && skin->Prefab();
-  bool areGlovesLoaded = !NeedsGlovesLoaded(GlovesKeyword(outfit.glovesId));
-  if (!isBodyLoaded || !areGlovesLoaded) return true;
-
-  bool isEquipmentLoaded = std::ranges::all_of(outfit.items, [](const auto& item) { return IsLoaded(*item); });
-  return !isEquipmentLoaded;
+  // These tasks also prepare the change to another body. So that needs them even if all is loaded already.
+  return NeedsNewBody(outfit.skin) || !IsLoaded(outfit);
 }
 
 Task<> Character::DownloadSettings(Outfit outfit, Cancellation cancellation) {

@@ -234,19 +234,21 @@ void CharacterController::HealOnce(uint64_t value, uint64_t limit) {
 
 // ---- The hits of this fighter's attacks
 
-// Called when a blow of this fighter lands. Applies the blow's part of the damage to the target, which then
-// reacts to the hit. If the blow ends the fight, the beaten fighter falls instead.
 void CharacterController::OnHit(MultyAttack hit, const Ptr<HitStep>& step) {
-  if (!_target) return;
+  if (_target) HitTarget(/*blow=*/hit, /*attack=*/step);
+}
 
-  CalculateDamageAndCoins(*step, hit);  // stores this hit's part in `step`
-  ChangeAttackerHitpoint(*step);        // for example if he heals himself by the hit
-  ShowHit(step);
-  bool hadEnoughHealth = _target->AddDamage(step);
-  ShowEarnedCoins(*step, hit, /*isOverkill=*/!hadEnoughHealth);
+// Applies one blow of this fighter's attack to the target, which then reacts to it. If the blow ends the fight, the
+// beaten fighter falls instead. `blow` tells which one of the attack it is, for example 2 of 3.
+void CharacterController::HitTarget(MultyAttack blow, const Ptr<HitStep>& attack) {
+  CalculateDamageAndCoins(*attack, blow);  // stores the blow's part of both in `attack`
+  ChangeAttackerHitpoint(*attack);         // for example if he heals himself by the blow
+  ShowHit(attack);
+  bool hadEnoughHealth = _target->AddDamage(attack);
+  ShowEarnedCoins(*attack, blow, /*isOverkill=*/!hadEnoughHealth);
 
-  if (IsFinalHit(*step, hit)) LetBeatenFall(step->effectType);
-  else if (MustShowDamage(*step)) _target->AnimationDamage(step->effectType, step->HasAnimationAttack);
+  if (IsFinalHit(*attack, blow)) LetBeatenFall(attack->effectType);
+  else if (MustShowDamage(*attack)) _target->AnimationDamage(attack->effectType, attack->HasAnimationAttack);
 }
 
 // Lets the fighters fall who have no hit points left. The attacker can fall, too, for example because the target
@@ -268,8 +270,7 @@ void CharacterController::OnHitProjectile(const Ptr<HitStep>& step) {
   MultyAttack hit = CountNextHit(*step);  // for example hit 2 of 3
   CalculateDamageAndCoins(*step, hit);  // stores this hit's part in `step`
 
-  // Only the target can fall here. So the fall can begin before the hit points are updated. (OnHit() needs the new
-  // hit points, because they tell which of the two fighters falls.)
+  // The target must fall by the final hit, whatever his hit points are. So they can be updated afterwards.
   if (IsFinalHit(*step, hit)) _target->Knockout(step->effectType);
   else ShowReaction(*_target, *step);
 

@@ -163,6 +163,7 @@ class CharacterController : public Component {
   void ChangeAttackerHitpoint(const HitStep& step);
 
   // ---- Hits and reactions
+  void HitTarget(MultyAttack blow, const Ptr<HitStep>& attack);
   void ShowHit(const Ptr<HitStep>& step);
   void LetBeatenFall(FigureType element);
   void ShowEarnedCoins(HitStep& step, MultyAttack hit, bool isOverkill);

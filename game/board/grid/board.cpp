@@ -117,7 +117,7 @@ void Board::CreateCell(CellPosition at) {
 
 void Board::CreateBoard() {
   StopHelpChain();
-  for (const Ref<Cell>& cell : _cells) CreateItemForCell(TypeAt(*cell), *cell);
+  for (const Ref<Cell>& cell : _cells) UpdateItem(*cell);
   ShowFreze();
 }
 

@@ -235,9 +235,12 @@ class Board : public Component {
   FigureType TypeAt(const Cell& cell) const { return _data->BlockTypes()[cell.Position]; }
   ExtBlockType ExtTypeAt(const Cell& cell) const { return _data->BlockExtTypes()[cell.Position]; }
   bool ShowsData(const Cell& cell) const;
+  // Shows the item that BoardData contains for this cell. If the cell holds such an item already, keeps it.
+  void UpdateItem(Cell& cell) { CreateItemForCell(TypeAt(cell), cell); }
   Ref<Figure> OpenFigureAt(CellPosition at) const;  // null outside the board
   List<Ref<Cell>> Neighbors(const Cell& cell, bool diagonal) const;
   void ShowFigureAs(Figure& figure, FigureType type, ExtBlockType extType);
+  void UndimForNextChain();
   void DimAllFigures();
   void DimGround(bool dimmed);
   bool AreFiguresDimmed() const { return DisableInputs && !DontReset; }
@@ -301,6 +304,7 @@ class Board : public Component {
 
   // ---- Anomalies and boosters
   void SetAnomaly();
+  void CreateAnomalyEffects();
   void PutOutFire();
   void StrikeByMeteorite(Cell& cell);
   void StrikeByDrone(Cell& cell);

@@ -12,8 +12,8 @@
 namespace {
 constexpr int lastCell = boardSide - 1;
 
-// Locks an empty cell, so that no figure falls into it. Returns whether this has changed the cell.
-bool LockIfEmpty(Cell& cell) {
+// Marks an empty cell as one that no figure can reach. Returns whether this has changed the cell.
+bool MarkAsUnreachable(Cell& cell) {
   if (!cell.IsEmpty()) return false;
 
   cell.IsLockDrop = true;
@@ -21,7 +21,7 @@ bool LockIfEmpty(Cell& cell) {
 }
 
 // Allows figures to fall into the cell again, unless it holds a block.
-void UnlockUnlessBlock(Cell& cell) {
+void MarkAsReachable(Cell& cell) {
   bool holdsBlock = cell.IsBarrier();
   if (!holdsBlock) cell.IsLockDrop = false;
 }
@@ -107,11 +107,11 @@ void Board::DropMap() {
 bool Board::DropInto(Cell& cell, int pass) {
   if (IsUpLine(cell.Position)) return false;  // DropTop fills the cells at the edge with new figures
 
-  // A cell that no figure can reach stays empty. Lock it, so that the cells below don't wait for a figure from it,
-  // but take one from the side.
-  if (!CanBeReached(cell)) return LockIfEmpty(cell);
+  // A cell that no figure can reach stays empty. Because of this mark, the cells below don't wait for a figure from
+  // it, but take one from the side.
+  if (!CanBeReached(cell)) return MarkAsUnreachable(cell);
 
-  UnlockUnlessBlock(cell);  // an earlier pass may have locked the cell
+  MarkAsReachable(cell);  // this can have changed since an earlier pass
   return cell.IsEmpty() && FillFromAbove(cell, pass);
 }
 

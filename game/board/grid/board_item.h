@@ -53,6 +53,8 @@ class BoardItem : public PoolItem {
   REQUIRED_FIELD(_image, Ref<Image>);
 
  private:
+  void Dim() { Dissable(); }
+
   Ref<FreezeBoardItem> _freezeItem;
 };
 

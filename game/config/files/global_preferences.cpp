@@ -39,16 +39,15 @@ void GlobalSettingData::ShowAds(int level) {
   bool canAdsOpenByThemselves = IsAutoads(level);
   if (!canAdsOpenByThemselves) return;
 
-  // The count of a new player is the limit itself, although one less is enough for an advertisement after the next
-  // battle. Remove this surplus, so that the delay isn't one battle too short.
+  int battlesBetweenAds = autoads_end_repeat();
   int battlesSinceAd = PlayBattleCount();
-  bool isNewPlayer = battlesSinceAd == autoads_end_repeat();
-  if (isNewPlayer) --battlesSinceAd;
+  int battlesUntilAd = battlesBetweenAds - battlesSinceAd;
+  bool isNewPlayer = battlesUntilAd == 0;
+  if (isNewPlayer) battlesUntilAd = 1;  // it follows his first battle
 
-  // With a lower count, it takes more battles to reach the limit. Even 0 shows no advertisement now, because
-  // EndBattle() adds the next battle before the count is checked.
   int delayInBattles = battle_interstitial_reduction();
-  PlayBattleCount(std::max(battlesSinceAd - delayInBattles, 0));
+  battlesUntilAd = std::min(battlesUntilAd + delayInBattles, battlesBetweenAds);
+  PlayBattleCount(/*count=*/battlesBetweenAds - battlesUntilAd);
 }
 
 // Returns whether the player can watch another advertisement today to go on after a defeat.

@@ -80,14 +80,16 @@ void ArrowNodeData::ReadLevel(const List<Text>& fields) {
   isMoreLevel = comparison == "more";
 }
 
-// Reads a text such as "level:4;booster:hammer".
+// Reads the conditions under which a chain of steps can start. "level:4;booster:hammer" requires level 4 and the
+// booster `hammer`.
 StartNodeData::StartNodeData(Text text) : NodeData(std::move(text)) {
   ForEachPart(data, [this](std::string_view key, const List<Text>& fields) {
     const Text& value = fields[1];  // always exists, because ForEachPart skips parts without a value
     if (key == "booster") booster = enumOf(value, booster);
 
     auto number = ReadNumber(value);
-    if (key == "level" && number) {
+    bool requiresLevel = key == "level" && number;
+    if (requiresLevel) {
       isLevel = true;
       level = *number;
     }
@@ -135,11 +137,13 @@ void GuideSettingData::InitNodes(const Text& completed) {
 void GuideSettingData::BuildChain(const Ptr<GuideNode>& root) const {
   root->ChildNode = nullptr;
 
-  auto stepIds = StringExtensions::ToStrings(root->id, ';');
+  const Text& idsInChain = root->id;
+  auto stepIds = StringExtensions::ToStrings(idsInChain, ';');
   auto last = root;
   for (size_t i = 1; i < stepIds.size(); ++i) {      // from 1, because the first id is that of `root`
     auto step = GetById(StringExtensions::ToInt(stepIds[i]));
-    if (!step || BeginsChain(*step)) return;  // a chain can't contain the first step of another chain
+    bool isFileWrong = !step || BeginsChain(*step);  // a chain can't contain the first step of another chain
+    if (isFileWrong) return;                         // the chain ends before this step
 
     last = AppendCopy(last, *step);
   }

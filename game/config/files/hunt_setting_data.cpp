@@ -22,19 +22,20 @@ const List<Ptr<EventMapInfo>>* HuntSettingData::MapOfEvent(std::string_view key)
 }
 
 // Copies the map of the event into `current_eventmap` and numbers its places. The map has two tracks: one for
-// everybody, and one for owners of the event pass. Also stores the id of the last place on each track, in members
-// whose names begin with "Moon" although they are for all events with a map.
+// everybody, and one for owners of the event pass. Also stores the id of the last place on each track.
 void HuntSettingData::InitCurrentEventmapData(std::string_view key) {
   const auto* map = MapOfEvent(key);
   if (map) current_eventmap = *map;  // some events have no map
   std::erase(current_eventmap, nullptr);
 
+  int& lastIdForEverybody = MoonLastCommonId;
+  int& lastIdForPassOwners = MoonLastPassId;
   int index = 0;
   for (const auto& place : current_eventmap) {
     place->Index = index;
     ++index;
 
-    int& lastId = place->IsCommon() ? MoonLastCommonId : MoonLastPassId;
+    int& lastId = place->IsCommon() ? lastIdForEverybody : lastIdForPassOwners;
     lastId = std::max(lastId, place->id);
   }
 }

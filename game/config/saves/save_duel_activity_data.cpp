@@ -22,24 +22,28 @@ Ptr<ActivityPoolData> SaveDuelActivityData::GetCurrent() {
   return pools[0];
 }
 
-// Adds the battles that the server has sent to `pools`, the list of battles to show, and sorts this list by time. The
-// server sends each battle as a list of texts. If a new duel has begun, first removes the battles of the old one.
+// Adds the battles that the server has sent, each as a list of texts. If a new duel has begun, first removes the
+// battles of the old one.
 void SaveDuelActivityData::Add(const List<List<Text>>& list, int duel_id) {
-  bool isOtherDuel = duel_id != id;
-  if (isOtherDuel) {
-    pools.clear();
-    timestamp = 0;  // the player hasn't seen any battle of the new duel
-    id = duel_id;
-  }
+  int savedDuel = id;
+  bool isOtherDuel = duel_id != savedDuel;
+  if (isOtherDuel) BeginDuel(duel_id);
 
-  size_t oldCount = pools.size();
+  auto& battles = pools;
+  size_t oldCount = battles.size();
   for (const auto& battle : list) AddIfNew(battle);
-  bool hasNewBattles = pools.size() > oldCount;
+  bool hasNewBattles = battles.size() > oldCount;
   bool hasChanged = isOtherDuel || hasNewBattles;
   if (!hasChanged) return;
 
-  std::ranges::sort(pools, {}, &ActivityPoolData::Timestamp);
+  std::ranges::sort(battles, {}, &ActivityPoolData::Timestamp);
   SaveToFile();
+}
+
+void SaveDuelActivityData::BeginDuel(int newId) {
+  pools.clear();
+  timestamp = 0;  // the player hasn't seen any battle of the new duel
+  id = newId;
 }
 
 void SaveDuelActivityData::AddIfNew(const List<Text>& texts) {

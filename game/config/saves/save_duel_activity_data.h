@@ -55,6 +55,7 @@ struct SaveDuelActivityData : SettingData<SaveDuelActivityData> {
   bool CanBuy(AwardType type) const { return !_locks.has(static_cast<int>(type)); }  // whether it isn't sold out
 
  private:
+  void BeginDuel(int newId);
   void AddIfNew(const List<Text>& texts);
   bool IsNew(const ActivityPoolData& battle) const;
 };

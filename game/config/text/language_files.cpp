@@ -7,6 +7,10 @@
 DESCRIBE(LanguageHashSettingData);
 DESCRIBE(LanguageSettingData);
 
+namespace {
+Task<bool> DownloadFileOf(const LanguageSettingData& texts) { return texts.UploadFile(); }
+}  // namespace
+
 // Asks the server whether the texts of the language have changed since they were downloaded. Returns nothing if
 // the server doesn't answer.
 Task<std::optional<bool>> LanguageHashSettingData::HasChanged(Ptr<LanguageHashSettingData> self, Text language) {
@@ -40,10 +44,9 @@ Task<Text> LanguageSettingData::Load(Ptr<LanguageSettingData> self, Text languag
   bool hasTexts = self->CanRead(self->ReadFile());
   bool mustDownload = hasServerNewTexts || !hasTexts;
   if (mustDownload) {
-    // The new hash is only saved together with the new texts, so that a failed download is repeated at the next
-    // start.
-    bool isDownloaded = co_await self->UploadFile();  // downloads, in spite of its name
-    if (isDownloaded) hash->SaveToFile();
+    // If the download fails, the old hash stays in its file, so that the next start repeats the download.
+    bool isDownloaded = co_await DownloadFileOf(*self);
+    if (isDownloaded) hash->SaveNewHash();
   }
 
   auto texts = self->ReadFile();

@@ -57,17 +57,17 @@ Text LocalizeKey::GetEquipmentName(const TextArg& key, const TextArg& slot, cons
 Text LocalizeKey::GetBonusDescription(const TextArg& name, const TextArg& value) {
   return Localize("Perk." + name.text, {value});
 }
-Text LocalizeKey::GetBonusGain(const TextArg& name, int before, int value) {
-  bool isStronger = before > 0 && value > before;
-  if (!isStronger) return GetBonusDescription(name, value);
+Text LocalizeKey::GetBonusGain(const TextArg& name, int oldBonus, int newBonus) {
+  bool isStronger = oldBonus > 0 && newBonus > oldBonus;
+  if (!isStronger) return GetBonusDescription(name, newBonus);
 
-  // Example: "+{0}% critical chance" must become "+4% › +7% critical chance". The text already contains the first
-  // "+" and the last "%". So {0} must be replaced by "4% › +7".
+  // The player sees "+4% › +7% critical chance". The words "+{0}% critical chance" already contain the outer signs,
+  // so only the inner ones are added here: "4% › +7".
   Text words = Localize("Perk." + name.text);
-  const char* firstPercent = words.contains("{0}%") ? "%" : "";
-  const char* secondPlus = words.contains("+{0}") ? "+" : "";
-  Text change = fmt::format("{}{} › {}{}", before, firstPercent, secondPlus, value);
-  return GetBonusDescription(name, change);
+  const char* innerPercent = words.contains("{0}%") ? "%" : "";
+  const char* innerPlus = words.contains("+{0}") ? "+" : "";
+  Text bothBonuses = fmt::format("{}{} › {}{}", oldBonus, innerPercent, innerPlus, newBonus);
+  return GetBonusDescription(name, bothBonuses);
 }
 Text LocalizeKey::GetMapObjectName(const TextArg& name) { return Localize("Popup.MapObject." + name.text + "_header"); }
 Text LocalizeKey::GetMapObjectReview(const TextArg& name) {

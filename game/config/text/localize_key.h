@@ -30,8 +30,8 @@ class LocalizeKey {
   static Text GetJewelryName(const TextArg& type, const TextArg& key, const TextArg& rarity);
   static Text GetEquipmentName(const TextArg& key, const TextArg& slot, const TextArg& rarity);
   static Text GetBonusDescription(const TextArg& name, const TextArg& value);  // "+5% critical chance"
-  // Returns a bonus before and after an upgrade: "+4% › +7% critical chance". `before` is 0 for a new perk.
-  static Text GetBonusGain(const TextArg& name, int before, int value);
+  // Returns a bonus before and after an upgrade: "+4% › +7% critical chance". `oldBonus` is 0 for a new perk.
+  static Text GetBonusGain(const TextArg& name, int oldBonus, int newBonus);
   static Text GetMapObjectName(const TextArg& name);
   static Text GetMapObjectReview(const TextArg& name);
   static Text GetBoosterName(const TextArg& key);
