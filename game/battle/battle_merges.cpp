@@ -49,5 +49,5 @@ void SetFromEndBattle(MainPack& main, const BattleStepPack& answer) {
     main.tower_data->box_free_open += static_cast<uint64_t>(answer.tower_box_free_open_add);
 
   // `tower_id` is 0 after battles outside the tower.
-  if (answer.tower_id != 0) main.tower_data->SetTowerType(static_cast<TowerType>(answer.tower_id));
+  if (answer.tower_id != 0) main.tower_data->SetAmplifierOfDay(static_cast<TowerType>(answer.tower_id));
 }

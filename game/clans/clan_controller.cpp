@@ -104,30 +104,23 @@ Task<> ClanController::ApplyOpenedClan(Ptr<ClansPack> answer) {
   if (IsBuildOverdue(*_main->clan)) co_await OnBuildCheck();
 }
 
-// Stores a newly loaded clan. The clan tab and the player's state then use the same Clan object.
+// Stores a clan that the server has sent, and updates everything that depends on it. The player's state and the
+// clan tab then use the same Clan object.
 void ClanController::ApplyClan(const ClansPack& answer) {
-  // If the tab shows this clan already, the LiveClan object is updated and not replaced, because the open pages
-  // use it.
+  // If the tab shows this clan already, its pages use the object in `_data`. So this object must not be replaced.
   bool isShownAlready = IsPageShown() && _data && _data->clan->id == answer.clan->id;
-  auto data = isShownAlready ? _data : make<LiveClan>();
-  data->TakeOwnClan(answer);
-  UpdateOutsideTab(*data);  // also stores the clan in the player's state
+  auto loaded = isShownAlready ? _data : make<LiveClan>();
+  loaded->TakeOwnClan(answer);
 
-  // `_data` is only for the open tab. If the player has closed the tab during the request, `_data` stays null.
-  if (!IsPageShown()) return;
-  _data = data;
-  AskForMessagesOften();  // for the chat; if another page opens, OnClickOpenSubPage() lets the game ask less often
-}
+  bool wasThrownOut = !loaded->kicks.empty();
+  IndicatorController::Fire<ClanKickSignal>(wasThrownOut);  // a red dot
+  SetOwnClan(loaded->clan);                                 // in the player's state
+  UpLevel(loaded->clan->level);
+  ClearTops();  // the leaderboards are loaded again when they are opened
 
-// Updates everything outside of the clan tab that depends on the player's clan.
-void ClanController::UpdateOutsideTab(const LiveClan& data) {
-  // Turns on a red dot if a clan has thrown the player out.
-  bool wasThrownOut = !data.kicks.empty();
-  IndicatorController::Fire<ClanKickSignal>(wasThrownOut);
-
-  SetOwnClan(data.clan);
-  UpLevel(data.clan->level);  // runs UpLevelClanAction if the player hasn't seen this level yet
-  ClearTops();                // the leaderboards are loaded again when they are opened
+  if (!IsPageShown()) return;  // the player has closed the tab during the request
+  _data = loaded;
+  AskForMessagesOften();
 }
 
 // Stores `clan` in the player's state. If the player was in another clan before, or in none, also runs the events
@@ -272,7 +265,8 @@ void ClanController::OnLeaveClanAction() {
 }
 
 void ClanController::UpLevel(int level) {
-  if (level <= ClanLevelPrefs()) return;
+  int highestSeenLevel = ClanLevelPrefs();
+  if (level <= highestSeenLevel) return;
 
   UpLevelClanAction(level);
   Preferences::current().setInt(levelKey, level);

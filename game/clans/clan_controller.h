@@ -113,7 +113,6 @@ class ClanController : public Object {
   void ShowStartScreen(const Ref<MainPopup>& mainPopup, const Done& complete);
   Task<> ApplyOpenedClan(Ptr<ClansPack> answer);
   void ApplyClan(const ClansPack& answer);
-  void UpdateOutsideTab(const LiveClan& data);
   void SetOwnClan(const Ptr<Clan>& clan);
   void InitPage();
   void OnClose();
@@ -176,6 +175,7 @@ class ClanController : public Object {
   bool HasAcceptedPlayer(const ClanMessage& message) const;
   bool IsChatShown() const;
   void DataFromNewMessage(const Ptr<ClanMessage>& message);
+  void Receive(const Ptr<ClanMessage>& message) { DataFromNewMessage(message); }  // also accepts older messages
   void ReceiveAll(const List<Ptr<ClanMessage>>& newestFirst);
   bool AddToChat(const Ptr<ClanMessage>& message);
   void LightRedDot();
@@ -186,6 +186,7 @@ class ClanController : public Object {
   Task<std::optional<List<Ptr<ClanMessage>>>> LoadMessagesBackTo(int lastKnownId);
   Task<> GetMessagesAfter(int requestId);
   Task<> GetOffsetMessage(int oldestId);
+  Task<> AddMessagesBefore(int oldestId);
   Task<> GetMessageById(int cmsId);
   // Loads one message and adds it to the chat. Call this after an action that the server has announced in the chat,
   // for example a promotion. The server's answer to the action contains the id of the message.

@@ -39,7 +39,7 @@ void FromUpdateClan(MainPack& main, const Ptr<Clan>& own) {
   main.clan = isOwnState ? own : make<Clan>();
 }
 
-// Stores that a member has been promoted, demoted, or thrown out of the clan (`answer.kick`).
+// Stores in a member's state that he has a new rank, or that he has been thrown out of the clan (`answer.kick`).
 void FromClanChangeRank(MainPack& member, const ClansChangeRankPack& answer) {
   auto clan = member.clan;  // keeps the clan alive, because an event handler may replace `member.clan`
   if (!clan) return;
@@ -49,7 +49,8 @@ void FromClanChangeRank(MainPack& member, const ClansChangeRankPack& answer) {
     return;
   }
 
-  if (member.IsMy) return;  // the player can't change his own rank
+  bool isOwnState = member.IsMy;
+  if (isOwnState) return;  // the player's own rank arrives with his clan
   clan->priv_lvl = answer.priv_lvl;
   clan->ChangeRankAction();
 }

@@ -114,18 +114,17 @@ void LiveClan::SetFromSaveEmblem(const Text& emblem) {
 
 // --- Joining ---
 
-// Called when the player has asked to join the clan `asked`. Adds the clan to his requests, so that the screens
-// show it there.
+// Called when the player has asked to join the clan `asked`. Adds the clan to his requests.
 void LiveClan::FromJoinRequest(const ClansJoinPack& pack, const Ptr<Clan>& asked) {
-  // `asked` belongs to the popup in which the player has asked to join. If `clans_list` contains the same clan, the
-  // list has another object for it. The screens show that object, so it must be changed instead.
-  auto listed = GetClanById(asked->Id());
-  auto record = listed ? listed : asked;
+  // The popup in which he has asked has its own object for the clan. If the list of clans has another one, the
+  // screens show that, so it must be changed.
+  auto clanInList = GetClanById(asked->Id());
+  auto requestedClan = clanInList ? clanInList : asked;
 
-  record->cms_id = std::to_string(pack.cms_id);  // the id of the request, which is needed to delete the request
-  record->no_join = true;                        // he can't ask this clan again
-  requests.push_back(record);
-  JoinRequestAction(record->Id());
+  requestedClan->cms_id = std::to_string(pack.cms_id);  // the id of the request, which is needed to delete it
+  requestedClan->no_join = true;                        // the player can't ask this clan again
+  requests.push_back(requestedClan);
+  JoinRequestAction(requestedClan->Id());
 }
 
 void LiveClan::FromDeleteRequest(const Text& cmsId) {

@@ -54,11 +54,15 @@ void CurrentEvent::InitEventPass(const List<int32_t>& pass, const Ptr<ItemData>&
   event_pass_prem_gadget = gadget;
   if (gadget) gadget->InitGadget();
 
-  // Players get the pass in the state `inprogress`. It lasts until the end of the next state, `ending`, because the
-  // player can collect rewards until then.
+  // The pass is valid as long as the player can collect rewards.
+  ExpirePassDateTime = gameClock.wall() + SecondsUntilRewardsEnd();
+}
+
+// Returns the seconds until the end of the state `ending`, if the present state is the one before, `inprogress`.
+double CurrentEvent::SecondsUntilRewardsEnd() const {
   int32_t secondsOfPresentState = GetExpTime();
   double secondsOfEnding = static_cast<double>(ending_h) * secondsOfHour;
-  ExpirePassDateTime = gameClock.wall() + secondsOfPresentState + secondsOfEnding;
+  return secondsOfPresentState + secondsOfEnding;
 }
 
 void AdventEvent::Init() {

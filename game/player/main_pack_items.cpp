@@ -247,10 +247,10 @@ void MainPack::AddPieceToCollection(AwardItem& award) {
   if (!isKnownPiece) return;
   if (HasCollectionJewelry(name, piece)) return;
 
-  // A full collection gives its gloves or its banner one more star, and then begins again. As long as a star is
-  // missing, the award screen shows how the new piece joins the old ones. It needs PiecesBefore for that.
-  bool hasAllStars = IsCollectionDone(*info);
-  if (!hasAllStars) award.PiecesBefore = FoundPieces(name);
+  // With PiecesBefore, the award screen also shows the collection. That is only of interest while the player can
+  // still win something with it.
+  bool canWinPrize = !IsCollectionDone(*info);
+  if (canWinPrize) award.PiecesBefore = FoundPieces(name);
 
   AddCollectionJewelry(name, piece);
 }

@@ -12,13 +12,15 @@ void GmDatum::Init() { EngineTime = gameClock.real; }
 // Returns the seconds until the mine's storage is full, counted from now. If it is full, the result is 0 or
 // negative.
 int32_t GmDatum::GetExpTime() const {
-  bool wasFull = amount >= capacity;      // when the server sent the record
-  bool isProducing = am_sec > 0;
-  if (!wasFull && !isProducing) return std::numeric_limits<int32_t>::max();  // it is never full
-
-  // Both numbers are counted from the time when the server sent the record.
-  double secondsToFill = wasFull ? 0 : static_cast<double>(capacity - amount) / am_sec;
   double secondsSinceRecord = gameClock.real - EngineTime;
+  bool wasFullInRecord = amount >= capacity;
+  if (wasFullInRecord) return WholeSeconds(-secondsSinceRecord);
+
+  constexpr int32_t never = std::numeric_limits<int32_t>::max();
+  bool isProducing = am_sec > 0;
+  if (!isProducing) return never;
+
+  double secondsToFill = static_cast<double>(capacity - amount) / am_sec;  // counted from the record
   return WholeSeconds(secondsToFill - secondsSinceRecord);
 }
 

@@ -21,8 +21,9 @@ float EnergyData::GetEnergyFloat() const {
   auto highest = static_cast<float>(limit);
   if (count >= highest) return count;  // awards can raise the energy above the limit, where it stays
 
-  // By the server's clock, the energy was `count` at the time `stamp`, and the server sent this record at `now`.
-  auto secondsUntilSent = static_cast<double>(now - stamp);
+  uint64_t countedAt = stamp;
+  uint64_t sentAt = now;
+  auto secondsUntilSent = static_cast<double>(sentAt - countedAt);
   double secondsSinceArrival = gameClock.real - EngineTime;
   double secondsSinceCount = secondsUntilSent + secondsSinceArrival;
   if (secondsSinceCount <= 0) return count;

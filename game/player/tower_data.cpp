@@ -68,16 +68,16 @@ TowerType TowerData::TowerType() const {
   return today ? today->TowerType() : ::TowerType::none;
 }
 
-// Makes `type` today's amplifier, so that TowerType() returns it. Only the amplifier for Sundays has a field of its
-// own. On all other days, TowerType() looks up the amplifier by the weekday, so this function sets the weekday.
-void TowerData::SetTowerType(::TowerType type) {
-  if (tower_weekday == sunday) {
-    tower_sunday = static_cast<int32_t>(type);
+void TowerData::SetAmplifierOfDay(::TowerType amplifier) {
+  bool isChosenByPlayer = tower_weekday == sunday;
+  if (isChosenByPlayer) {
+    tower_sunday = static_cast<int32_t>(amplifier);
     return;
   }
 
+  // Each other weekday has its own amplifier. So the amplifier tells which day it is now.
   auto info = FindFirst(GlobalSettingData::Instance()->tower_amps_list,
-                        [type](const TowerAmpsInfo& tower) { return tower.TowerType() == type; });
+                        [amplifier](const TowerAmpsInfo& tower) { return tower.TowerType() == amplifier; });
   if (info) tower_weekday = info->DayType();
 }
 

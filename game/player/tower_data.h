@@ -101,9 +101,9 @@ struct TowerData : ReceiveData {
   int32_t GetTowerExpTime() const { return SecondsLeft(tower_exp, _initTimeTower); }  // seconds until the next day
   int32_t TowerSelected() const { return tower_sunday; }  // the amplifier that the player has chosen for Sundays
   ::TowerType TowerType() const;                          // the amplifier of the day
-  // Sets today's amplifier. The server sends it after each battle in the tower, because a new day may have begun
-  // during the battle.
-  void SetTowerType(::TowerType type);
+  // Call this after each battle in the tower. The server sends the amplifier of the day then, because a new day may
+  // have begun during the battle.
+  void SetAmplifierOfDay(::TowerType amplifier);
   // These functions set the damage (in per cent), the level and the stones of today's amplifier. SetProgress()
   // ignores negative numbers.
   void SetPercentDamage(float value);

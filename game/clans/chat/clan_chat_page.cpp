@@ -167,7 +167,7 @@ void ClanChatPage::ScrollAfterAdding(const ClanMessage& message, ChatRow& row) {
   bool isNewest = message.cms_id == _rows.rbegin()->first;
   bool isOwn = message.prf_id == _main->profile->id;
   bool isJustSent = isNewest && isOwn;
-  bool isReadingOlder = !_isScrollDown;
+  bool isReadingOlder = !IsAtBottom();
 
   // Scrolls to a message that the player has just sent. Otherwise, the older messages that he may be reading must
   // stay at their place.
@@ -230,9 +230,8 @@ bool ClanChatPage::NeedsOlderMessages() const {
   bool hasEmptySpace = !IsLongerThanView();
   if (hasEmptySpace) return true;
 
-  // At the bottom, the player doesn't look for older messages, even if the chat is so short that its top is near.
-  bool hasScrolledUp = !_isScrollDown;
-  return hasScrolledUp && HeightAboveView() <= nearTop;
+  if (IsAtBottom()) return false;  // the player reads the newest messages
+  return HeightAboveView() <= nearTop;
 }
 
 // Called when the list has moved or has got new rows. Loads older messages if they are needed.
@@ -241,7 +240,7 @@ void ClanChatPage::OnScroll() {
 
   _isScrollDown = HeightBelowView() < bottomTolerance;
   bool needsOlder = NeedsOlderMessages();
-  bool isWaitingAtTop = needsOlder && !_isScrollDown;
+  bool isWaitingAtTop = needsOlder && !IsAtBottom();
 
   // The player can drag the list so far that there is empty space above it, where the older messages will appear.
   // While they are loading, the list stays there and doesn't spring back.

@@ -67,9 +67,12 @@ class ClanChatPage : public PopupPage {
   // --- Creating the row for each kind of message (defined in clan_chat_rows.cpp) ---
 
   Ref<ChatRow> CreateRow(Message message);
+  Ref<ChatRow> MemberRow(Message message);
+  Ref<ChatRow> FortRow(Message message);
+  Ref<ChatRow> ContestRow(Message message);
   Ref<ChatRow> Create(Prefab prefab, Message message, const Text& text);
   Ref<ChatRow> AuthorRow(Prefab prefab, Message message, const Text& text);
-  Ref<ChatRow> TargetRow(Prefab prefab, Message message, const Text& text);
+  Ref<ChatRow> AffectedMemberRow(Prefab prefab, Message message, const Text& text);
   Ref<ChatRow> RankRow(Prefab prefab, Message message, const Sprite& arrow);
   Ref<ChatRow> ActionRow(Message message, const Text& text, const Sprite& icon);
   Ref<ChatRow> NewsRow(Message message, const Text& text, const Sprite& icon);
@@ -83,6 +86,7 @@ class ClanChatPage : public PopupPage {
 
   // --- Scrolling the list of messages ---
 
+  bool IsAtBottom() const { return _isScrollDown; }
   bool IsLongerThanView() const;
   float HeightBelowView() const;
   float HeightAboveView() const;

@@ -67,39 +67,67 @@ bool IsAnsweredRequest(const ClanMessage& message) {
 }  // namespace
 
 // Creates the row for a message. Returns null if the chat doesn't show this kind of message.
-//
-// Most rows begin with a name, to which the text belongs: "Ben" "was removed by Ann". AuthorRow() and ActionRow()
-// begin with the author of the message (`prf_…`). TargetRow() and RankRow() begin with the member whom the message
-// is about (`prf_…_to`). The rows of NewsRow() and SuccessRow() have no place for a name.
 Ref<ChatRow> ClanChatPage::CreateRow(Message message) {
-  using enum ChatMessageType;
   if (IsAnsweredRequest(*message)) return {};
+
+  switch (message->MessageType()) {
+    case ChatMessageType::msg: return WrittenRow(message);
+    case ChatMessageType::req: return RequestRow(message);
+    case ChatMessageType::server_announce: return AnnounceRow(message);
+    default: break;
+  }
+
+  // Each of these functions returns null if the message is about something else.
+  auto row = MemberRow(message);
+  if (!row) row = FortRow(message);
+  if (!row) row = ContestRow(message);
+  return row;
+}
+
+// Creates the row for a message about somebody who joins or leaves the clan, or gets another rank.
+Ref<ChatRow> ClanChatPage::MemberRow(Message message) {
+  using enum ChatMessageType;
+  constexpr auto requestAccepted = req_a;
+  constexpr auto requestRejected = req_r;
+  constexpr auto invitationAccepted = inv_a;
+  constexpr auto invitationRejected = inv_r;
+  constexpr auto promoted = priv_u;
+  constexpr auto demoted = priv_d;
+  constexpr auto thrownOut = kick;
 
   auto type = message->MessageType();
   switch (type) {
-    case msg: return WrittenRow(message);
-
-    // Members and their ranks.
     case join: return AuthorRow(_userRowPositive, message, ChatText(type));
     case leave: return AuthorRow(_userRowNegative, message, ChatText(type));
-    case req: return RequestRow(message);  // a request to join
-    case req_a:                            // the request has been accepted
-    case inv_a:                            // an invitation has been accepted
-      return AuthorRow(_userRowPositive, message, ChatText(type, message->prf_nick_to));
-    case req_r:  // the request has been rejected
-    case inv_r:  // an invitation has been rejected
-      return AuthorRow(_userRowNegative, message, ChatText(type, message->prf_nick_to));
-    case priv_d: return RankRow(_userRowNegative, message, Sprite("ui/small_down"));
-    case priv_u: return RankRow(_userRowPositive, message, Sprite("ui/small_up"));
-    case kick: return TargetRow(_userRowNegative, message, ChatText(type, message->prf_nick));
 
-    // Tokens and the fort.
+    case requestAccepted:
+    case invitationAccepted: return AuthorRow(_userRowPositive, message, ChatText(type, message->prf_nick_to));
+    case requestRejected:
+    case invitationRejected: return AuthorRow(_userRowNegative, message, ChatText(type, message->prf_nick_to));
+
+    case promoted: return RankRow(_userRowPositive, message, Sprite("ui/small_up"));
+    case demoted: return RankRow(_userRowNegative, message, Sprite("ui/small_down"));
+    case thrownOut: return AffectedMemberRow(_userRowNegative, message, ChatText(type, message->prf_nick));
+    default: return {};
+  }
+}
+
+// Creates the row for a message about the clan's tokens, or about a build in its fort.
+Ref<ChatRow> ClanChatPage::FortRow(Message message) {
+  using enum ChatMessageType;
+  switch (message->MessageType()) {
     case tokens_buy: return TokensRow(message);
     case build_start: return ActionRow(message, BuildText(*message), Icons().build_start);
     case build_speedup: return ActionRow(message, BuildText(*message), Icons().build_speedup);
     case build_fin: return BuiltRow(message);
+    default: return {};
+  }
+}
 
-    // Leaderboards and duels.
+// Creates the row for a message about the clan's duels, or about its place in a leaderboard.
+Ref<ChatRow> ClanChatPage::ContestRow(Message message) {
+  using enum ChatMessageType;
+  switch (message->MessageType()) {
     case top_win: return SuccessRow(message, TopWinText(*message->Data), Icons().GetTop(message->Data->place));
     case prestige_marks: return SuccessRow(message, EmblemText(*message), Icons().emblemChat);
     case duel_start: return NewsRow(message, DuelText(*message), Icons().duelStart);
@@ -107,8 +135,6 @@ Ref<ChatRow> ClanChatPage::CreateRow(Message message) {
     case duel_win: return SuccessRow(message, DuelText(*message), Icons().duelWin);
     case duel_full: return NewsRow(message, AllAttacksText(*message), Icons().duelFull);
     case duel_season: return DuelSeasonRow(message);
-
-    case server_announce: return AnnounceRow(message);
     default: return {};
   }
 }
@@ -137,7 +163,7 @@ Ref<ChatRow> ClanChatPage::WrittenRow(Message message) {
 
 // Creates a row about the member whom the event has changed, for example a member who was promoted. The message
 // contains only the author's skin, so this member's skin comes from the list of members.
-Ref<ChatRow> ClanChatPage::TargetRow(Prefab prefab, Message message, const Text& text) {
+Ref<ChatRow> ClanChatPage::AffectedMemberRow(Prefab prefab, Message message, const Text& text) {
   auto row = Create(prefab, message, text);
   row->SetPlayerInfo(message->prf_nick_to, message->prf_level_to);
   auto member = _data->GetUserById(message->prf_id_to);
@@ -148,7 +174,7 @@ Ref<ChatRow> ClanChatPage::TargetRow(Prefab prefab, Message message, const Text&
 
 // Creates a row about a member's new rank. It has an arrow, unlike the rows about members who join or leave.
 Ref<ChatRow> ClanChatPage::RankRow(Prefab prefab, Message message, const Sprite& arrow) {
-  auto row = TargetRow(prefab, message, NewRankText(*message));
+  auto row = AffectedMemberRow(prefab, message, NewRankText(*message));
   row->SetIcon(arrow);
   return row;
 }

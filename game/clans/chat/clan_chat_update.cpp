@@ -19,31 +19,31 @@ void AskForMessages() {
 }
 }  // namespace
 
-// Called when the player is in a menu, but not in the chat. Asks for new messages of the clan from time to time,
-// but less often than the chat does. If `isNowUpdate` is true, also asks immediately.
+// Called when the player is in a menu, but not in the chat.
 void ClanChatUpdate::InitMain(const Ptr<MainPack>& main, bool isNowUpdate) {
   bool needsPolling = main && NeedsPolling(main->clan);
-  if (!needsPolling) {
-    Stop();
-    return;
-  }
+  if (needsPolling) PollForRedDot(/*startsNow=*/isNowUpdate);
+  else Stop();
+}
 
-  if (isNowUpdate) AskForMessages();
+// Asks for new messages from time to time. Outside of the chat, they only turn on a red dot, so this is less urgent
+// than in the chat.
+void ClanChatUpdate::PollForRedDot(bool startsNow) {
+  if (startsNow) AskForMessages();
 
-  bool isStartedAlready = _pace == Pace::main;
-  if (isStartedAlready) return;
+  bool isPollingSlowly = _pace == Pace::slow;
+  if (isPollingSlowly) return;
 
   Stop();  // ends the frequent requests for the chat
 
-  // Outside of the chat, new messages only turn on a red dot. If it is on already, no requests are needed until
-  // the player opens the chat.
+  // If the red dot is on already, no requests are needed until the player opens the chat.
   bool hasRedDot = IndicatorController::IsSignal<ClanMessageSignal>();
-  if (!hasRedDot) Start(Pace::main, AppSettings::Global()->chat_update_global_delay);
+  if (!hasRedDot) Start(Pace::slow, AppSettings::Global()->chat_update_global_delay);
 }
 
 void ClanChatUpdate::InitClan(const Ptr<LiveClan>& data) {
   bool needsPolling = data && NeedsPolling(data->clan);
-  if (needsPolling) Start(Pace::chat, AppSettings::Global()->chat_update_local_delay);
+  if (needsPolling) Start(Pace::fast, AppSettings::Global()->chat_update_local_delay);
   else Stop();
 }
 

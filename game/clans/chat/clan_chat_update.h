@@ -19,8 +19,9 @@ class ClanChatUpdate : public SingletonComponent<ClanChatUpdate> {
   static void DeInit() { Instance().Stop(); }
 
  private:
-  enum class Pace { none, main, chat };  // how often the server is asked
+  enum class Pace { none, slow, fast };  // how often the server is asked
 
+  void PollForRedDot(bool startsNow);
   void Start(Pace pace, int delay);
   void Stop();
   Task<> CheckNewMessage(int delay);

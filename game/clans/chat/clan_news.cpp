@@ -242,14 +242,15 @@ void LiveClan::CloseAnsweredRequests(const Text& userId) {
   }
 }
 
-// Returns the rank that the player has after `message`, which has just arrived, and after all newer messages, which
-// may have arrived earlier. Returns NONE if he isn't a member. Example: a member was promoted and then demoted. If
-// the message about the promotion arrives last, the demotion still counts.
+// Returns the present rank of the player `userId`. `message` has just been added to the chat, and may have changed
+// his rank. Returns NONE if he isn't a member.
 ClanRankType LiveClan::LatestRank(const Text& userId, const ClanMessage& message) const {
   // If the server has sent no rank for a member, his RankType() is NONE. He still counts as a member.
   auto user = GetUserById(userId);
   auto rank = user ? std::max(user->RankType(), ClanRankType::USER) : ClanRankType::NONE;
 
+  // A message can arrive late, for example about a promotion after the member was demoted again. So the newer
+  // messages are applied once more after it, and the last change counts.
   for (const auto& event : std::views::reverse(messages)) {  // the oldest first
     bool isOlder = event->cms_id < message.cms_id;
     if (!isOlder) rank = RankAfter(*event, userId, rank);

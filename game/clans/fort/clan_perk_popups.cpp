@@ -52,14 +52,10 @@ Text PossiblePerks(const List<Ptr<RoomInfo>>& levels) {
 
 // With each level of the fort, the clan can build one more level of each room. Returns the level of the room that
 // this level of the fort adds, or null if there is none.
-Ptr<RoomInfo> RoomLevelUnlockedAt(int fortLevel, ClanBuildType type) {
+Ptr<RoomInfo> RoomLevelAddedBy(int fortLevel, ClanBuildType type) {
   auto roomLevels = AppSettings::Forts()->GetListByType(type);
   return FindFirst(roomLevels, &RoomInfo::level, fortLevel);  // RoomInfo::level is the fort's level
 }
-
-// SetActive() and ShowActive() are easily confused. These functions say what each of them does with the perks.
-void LockPerksAbove(ClanRoomPerkBlock& room, int builtLevel) { room.SetActive(builtLevel); }
-void HidePerksAbove(ClanRoomPerkBlock& room, int builtLevel) { room.ShowActive(builtLevel); }
 }  // namespace
 
 void ClanPerkBlock::Init(const RoomInfo& info) {
@@ -106,11 +102,10 @@ void ClanRoomPerkBlock::Init(ClanBuildType type) {
   }
 }
 
-// Shows that the room is built up to `builtLevel`, and marks the perks of all higher levels as locked.
-void ClanRoomPerkBlock::SetActive(int builtLevel) {
+void ClanRoomPerkBlock::ShowBuiltLevel(int builtLevel) {
   bool isBuilt = builtLevel > 0;
   if (_roomObject) _roomObject->SetDisable(!isBuilt);
-  for (const auto& [level, perk] : _perks) perk->SetLock(level > builtLevel);
+  SetActive(builtLevel);
 
   if (isBuilt) {
     setText(_builtText, JsonLocalization::Localize("Clans.RoomBlock.built_label", {builtLevel}));
@@ -120,6 +115,13 @@ void ClanRoomPerkBlock::SetActive(int builtLevel) {
     setText(_builtText, JsonLocalization::Localize("Clans.RoomBlock.unbuilt_label"));
     setText(_perkSum, PossiblePerks(_levels));
     setColor(_perkSum, styleColor("text_value"));
+  }
+}
+
+void ClanRoomPerkBlock::SetActive(int builtLevel) {
+  for (const auto& [level, perk] : _perks) {
+    bool isLocked = level > builtLevel;
+    perk->SetLock(isLocked);
   }
 }
 
@@ -165,9 +167,9 @@ void ClanPerkPopup::ShowActive(bool isOnlyBuilt) {
     bool isBuilt = builtLevel > 0;
     show(room, isBuilt || !isOnlyBuilt);
 
-    if (isOnlyBuilt) HidePerksAbove(*room, builtLevel);
+    if (isOnlyBuilt) room->ShowActive(builtLevel);
     else room->ShowAll();
-    LockPerksAbove(*room, builtLevel);
+    room->ShowBuiltLevel(builtLevel);
 
     // If the clan has no rooms yet, the popup advertises them. Instead of "Not built", it shows what each room
     // looks like, and how many levels it has.
@@ -193,7 +195,7 @@ void ClanRoomInfoPopup::Draw() {
   show(_roomBlock, info != nullptr);
   if (info) _roomBlock->Init(info, _clan, isBuilt, _actions);
   _roomBlock->SetClickInfoRoom(nullptr);  // hides the info button, which would open this popup again
-  LockPerksAbove(*_perks, builtLevel);
+  _perks->ShowBuiltLevel(builtLevel);
 
   constexpr int noLevel = 0;
   bool isBuildingThis = _clan->IsBuilding() && _clan->BuildingType() == _type;
@@ -216,18 +218,17 @@ void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
   _priceBar->SetValue(std::min(clan->clan_tokens, price));
 }
 
-// Adds what the next level of the fort allows for this type of room: a new room, or an upgrade.
+// Lists a room if the next level of the fort allows it, or if the present level does.
 void ClanFortUpgradeInfo::AddRoom(ClanBuildType type, const Ptr<Clan>& clan) {
-  auto nextRoomLevel = RoomLevelUnlockedAt(clan->level + 1, type);
-  bool isNewRoom = nextRoomLevel && nextRoomLevel->StartLevel;  // StartLevel is true for the first level of a room
+  auto addedByNextFort = RoomLevelAddedBy(clan->level + 1, type);
+  bool isNewRoom = addedByNextFort && addedByNextFort->StartLevel;  // it is the first level of the room
   if (isNewRoom) {
-    AddNewRoom(nextRoomLevel, clan);
+    AddNewRoom(addedByNextFort, clan);
     return;
   }
 
-  // AddUpgrade() needs the level before the upgrade, and finds the next level itself.
-  auto levelBeforeUpgrade = RoomLevelUnlockedAt(clan->level, type);
-  if (levelBeforeUpgrade) AddUpgrade(levelBeforeUpgrade, clan);
+  auto addedByPresentFort = RoomLevelAddedBy(clan->level, type);
+  if (addedByPresentFort) AddExistingRoom(addedByPresentFort, clan);
 }
 
 // Lists a room that the clan will be able to build.
@@ -236,7 +237,7 @@ void ClanFortUpgradeInfo::AddNewRoom(const Ptr<RoomInfo>& firstLevel, const Ptr<
 }
 
 // Lists an existing room. Its block shows the level after `presentLevel`, or says that there is none.
-void ClanFortUpgradeInfo::AddUpgrade(const Ptr<RoomInfo>& presentLevel, const Ptr<Clan>& clan) {
+void ClanFortUpgradeInfo::AddExistingRoom(const Ptr<RoomInfo>& presentLevel, const Ptr<Clan>& clan) {
   AddBlock(_upgradeContainer, presentLevel, clan, /*isBuilt=*/true);
 }
 

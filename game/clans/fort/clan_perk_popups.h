@@ -40,6 +40,7 @@ class ClanRoomPerkBlock : public Component {
 
   void Init(ClanBuildType type);
 
+  void ShowBuiltLevel(int builtLevel);  // shows how far the room is built; 0: not at all
   void SetActive(int builtLevel);       // marks the perks of all higher levels as locked
   void SetBuilding(int buildingLevel);  // marks the level that is being built; 0: none
   void ShowActive(int builtLevel);      // hides the perks of all higher levels
@@ -109,7 +110,7 @@ class ClanFortUpgradeInfo : public Popup {
  private:
   void AddRoom(ClanBuildType type, const Ptr<Clan>& clan);
   void AddNewRoom(const Ptr<RoomInfo>& firstLevel, const Ptr<Clan>& clan);
-  void AddUpgrade(const Ptr<RoomInfo>& presentLevel, const Ptr<Clan>& clan);
+  void AddExistingRoom(const Ptr<RoomInfo>& presentLevel, const Ptr<Clan>& clan);
   void AddBlock(const Ref<SceneObject>& list, const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isBuilt);
 
   FIELD(_roomTypes, List<ClanBuildType>);

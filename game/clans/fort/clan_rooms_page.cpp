@@ -38,7 +38,7 @@ void FortConstruct::ShowRooms() {
   for (auto type : _roomTypes) {
     auto room = _roomPrefab.instantiate(_roomContainer);
     room->Init(type);
-    room->SetActive(/*builtLevel=*/0);
+    room->ShowBuiltLevel(0);
     room->ShowPreview();
   }
 }
@@ -94,22 +94,22 @@ void ClanRoomsPage::SelectView() {
   if (!IsShow()) return;
 
   setClick(_perksButton, this, _actions.Perks);
-  OfferTokens();
+  ShowTokenOffer();
 
   bool hasFort = _clan->level >= 1;
   show(_buildRoomsSwitch, hasFort);
-  if (hasFort) BuildRooms();  // shows the fort and its rooms
-  else BuildFort();           // shows the offer to build a fort
+  if (hasFort) ShowFortAndRooms();
+  else ShowFortOffer();
 }
 
 // Shows the offer to build the fort.
-void ClanRoomsPage::BuildFort() {
+void ClanRoomsPage::ShowFortOffer() {
   if (!_fortConstruct) _fortConstruct = _fortConstructPrefab.instantiate(_fortConstructPlace);
   _fortConstruct->Init(*_clan, _actions);
 }
 
 // Shows the fort and its rooms, instead of the offer to build the fort.
-void ClanRoomsPage::BuildRooms() {
+void ClanRoomsPage::ShowFortAndRooms() {
   if (_fortConstruct) _fortConstruct->object().destroy();
   ShowFort();
   show(_currentRoom, false);  // ShowRoom() shows it if a room is being built
@@ -165,7 +165,7 @@ void ClanRoomsPage::ShowRoom(ClanBuildType type) {
 }
 
 // Shows the first bundle of tokens. The other bundles are sold only in the shop.
-void ClanRoomsPage::OfferTokens() {
+void ClanRoomsPage::ShowTokenOffer() {
   const auto& bundles = AppSettings::Global()->clans_tokens_buy_list;
   show(_buyTokensSwitch, !bundles.empty());
   if (bundles.empty()) return;

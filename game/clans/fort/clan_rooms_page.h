@@ -51,11 +51,11 @@ class ClanRoomsPage : public PopupPage {
 
  private:
   void SelectView();
-  void BuildFort();   // shows the offer to build a fort; builds nothing, in spite of its name
-  void BuildRooms();  // shows the fort and its rooms; builds nothing, in spite of its name
+  void ShowFortOffer();
+  void ShowFortAndRooms();
   void ShowFort();
   void ShowRoom(ClanBuildType type);
-  void OfferTokens();
+  void ShowTokenOffer();
   bool IsBeingBuilt(ClanBuildType type) const;
   void ShowReasonNotToBuild();
 

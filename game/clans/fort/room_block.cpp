@@ -145,20 +145,24 @@ void RoomBlock::ShowBuildButton(const RoomInfo& nextLevel, const Clan& clan, boo
   auto buttonText = isBuilt ? LocalizeKey::GetClanRoomUpgradeButton() : LocalizeKey::GetClanRoomBuildButton();
   _upgradeText->setText(upperCase(buttonText));
 
-  SellLevel(nextLevel, clan, actions);
-  LockIfNeeded(_upgradeButton, clan);
+  InitBuildButton(nextLevel, clan, actions);
+  PrepareLockedLook(nextLevel, clan);
+}
 
-  // While the button is locked, `_waitText` and `_waitResPad` are shown in place of its text and its price.
+// Locks the button if the player can't start a build now. Its text and its price are then replaced by `_waitText`
+// and `_waitResPad`.
+void RoomBlock::PrepareLockedLook(const RoomInfo& nextLevel, const Clan& clan) {
+  LockIfNeeded(_upgradeButton, clan);
   setText(_waitText, ReasonOfLock(clan));
   if (_waitResPad) _waitResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(nextLevel.tokens));
 }
 
 // Sets the price of the build, and lets the button start it.
-void RoomBlock::SellLevel(const RoomInfo& level, const Clan& clan, const FortActions& actions) {
-  _upgradeResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(level.tokens));
+void RoomBlock::InitBuildButton(const RoomInfo& nextLevel, const Clan& clan, const FortActions& actions) {
+  _upgradeResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(nextLevel.tokens));
   InitRedDot(/*isLocked=*/IsBuildLocked(clan));
 
-  auto startBuild = [build = actions.Build, key = level.keyword] { build(key); };
+  auto startBuild = [build = actions.Build, key = nextLevel.keyword] { build(key); };
   ResourceButton::Create(_upgradeButton, _upgradeResPad, startBuild);
 }
 

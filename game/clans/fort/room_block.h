@@ -72,7 +72,8 @@ class RoomBlock : public Component {
   void ShowNextLevel(const RoomInfo& nextLevel, const Clan& clan, bool isBuilt, const FortActions& actions);
   void ShowCurrentBuild(const Clan& clan, const FortActions& actions);
   void ShowBuildButton(const RoomInfo& nextLevel, const Clan& clan, bool isBuilt, const FortActions& actions);
-  void SellLevel(const RoomInfo& level, const Clan& clan, const FortActions& actions);
+  void InitBuildButton(const RoomInfo& nextLevel, const Clan& clan, const FortActions& actions);
+  void PrepareLockedLook(const RoomInfo& nextLevel, const Clan& clan);
   void InitRedDot(bool isLocked);
 
   REQUIRED_FIELD(_name, Ref<Label>);

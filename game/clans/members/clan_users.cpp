@@ -21,7 +21,7 @@ DESCRIBE_COMPONENT(ClanMembersPopup);
 // Shows a member, and updates the row when his rank or his last visit changes.
 void ClanUserRow::Init(const Ptr<ClanUser>& user, bool isMyClan) {
   _user = user;
-  _rankTextColor = _rank->color();  // the colour for officers; SetRank() gives all other ranks another colour
+  _rankTextColor = _rank->color();  // the colour in the template, which SetRank() may change
   _nickname->setText(ClanTexts::OneLine(user->nick));
   _level->setText(std::to_string(user->level));
   _skinItem->Init(user->skin);
@@ -29,9 +29,14 @@ void ClanUserRow::Init(const Ptr<ClanUser>& user, bool isMyClan) {
   user->ChangeRankAction.add(this, &ClanUserRow::SetRank);
 
   show(_timer, isMyClan);
-  if (!isMyClan) return;
-  SetTime(user->GetUptime());  // since his last visit
-  user->ChangeUptameAction.add(this, &ClanUserRow::SetTime);
+  if (isMyClan) ShowLastVisit();
+}
+
+// Shows how long ago the member was online, and updates this time when he comes back.
+void ClanUserRow::ShowLastVisit() {
+  int64_t secondsSinceVisit = _user->GetUptime();
+  SetTime(secondsSinceVisit);
+  _user->ChangeUptameAction.add(this, &ClanUserRow::SetTime);
 }
 
 void ClanUserRow::SetRank() { ClanTexts::ShowRank(*_rank, _rankPlate, _user->RankType(), _rankTextColor); }

@@ -39,6 +39,7 @@ class ClanUserRow : public Component {
 
  private:
   void SetRank();
+  void ShowLastVisit();
   void SetTime(int64_t seconds);
 
   REQUIRED_FIELD(_nickname, Ref<Label>);

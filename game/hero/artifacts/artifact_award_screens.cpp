@@ -50,14 +50,16 @@ void ScreenArtifactPartsPopup::Fill(const Ptr<AwardItem>& award) {
 
   auto before = ArtifactBefore(*award, artifact->id);
   _artifactProgress->ShowAdd(before, award->Value());
+  ShowNextLevel(info, before->NextLevel());
+}
 
-  int nextLevel = before->NextLevel();
-  _shardItem->Init(info, nextLevel);
-  _shardItemFromResPad->Init(info, nextLevel);      // for templates with a picture beside the number
-  _artifactName->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
+// Shows the artifact for which the player collects the pieces, and what it will do at its next level.
+void ScreenArtifactPartsPopup::ShowNextLevel(const Ptr<ArtifactInfo>& artifact, int nextLevel) {
+  for (const auto& picture : {_shardItem, _shardItemFromResPad}) picture->Init(artifact, nextLevel);
+  _artifactName->setText(upperCase(LocalizeKey::GetArtifactsName(artifact->id)));
 
-  // This text continues the one above it, for example "7 more from event boxes, and it's yours:".
-  _effectText->setText(LocalizeKey::GetArtifactsInfo(info->id, info->GetParamByLevel(nextLevel)));
+  auto effect = LocalizeKey::GetArtifactsInfo(artifact->id, artifact->GetParamByLevel(nextLevel));
+  _effectText->setText(effect);
 }
 
 // Returns a text that says how many pieces are missing for the artifact, or for its next level.

@@ -27,11 +27,12 @@ class ScreenArtifactPartsPopup : public AmountAwardScreen {
 
  private:
   void Fill(const Ptr<AwardItem>& award) override;
+  void ShowNextLevel(const Ptr<ArtifactInfo>& artifact, int nextLevel);
   Text UseOf(const AwardItem& award) const override;
 
   REQUIRED_FIELD(_artifactName, Ref<Label>);
   REQUIRED_FIELD(_effectText, Ref<Label>);                 // what the artifact does at the level to come
   REQUIRED_FIELD(_shardItem, Ref<ArtifactShardItem>);
-  REQUIRED_FIELD(_shardItemFromResPad, Ref<ArtifactShardItem>);
+  REQUIRED_FIELD(_shardItemFromResPad, Ref<ArtifactShardItem>);  // the same picture beside the number of pieces
   REQUIRED_FIELD(_artifactProgress, Ref<ArtifactProgressItem>);
 };

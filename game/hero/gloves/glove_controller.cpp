@@ -97,7 +97,7 @@ Task<> GloveController::OnClickWearGloves(int id) {
 }
 
 // Buys the gloves or their next star, and shows them on an award screen. `completeAction` runs when the player has
-// closed this screen. If the purchase fails, `completeAction` never runs.
+// closed this screen.
 Task<> GloveController::OnClickBuy(int id, std::function<void()> completeAction) {
   auto form = make<BuyGlovesPost>();
   form->id = std::to_string(id);
@@ -112,7 +112,9 @@ Task<> GloveController::OnClickBuy(int id, std::function<void()> completeAction)
   uint64_t price = gloves->GetPrice(starsBefore);
   EventController::VirtualCurrencyPayment.report("Gloves", gloves->keyword, 1, ResourceType::ruby, price);
   SetFromBuyGloves(*_main, id, *answer);
-  if (id < 0) co_return;  // only a fault in the settings causes this; an award screen can't show such gloves
+
+  bool hasAwardScreen = id >= 0;  // a negative id is a mistake in the settings
+  if (!hasAwardScreen) co_return;
 
   co_await TakeAwards({GlovesAward(id, starsBefore, price)}, CategoryType::buy, ReasonType::ruby);
   if (completeAction) completeAction();

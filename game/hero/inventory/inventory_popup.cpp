@@ -123,8 +123,9 @@ void InventoryPopup::InitItems(const Ptr<MainPack>& main, const ItemKind& kind) 
   _footerUpgradeBlock->setActive(main->IsMy);
   _infoType->SetMyProfile(main->IsMy);
 
-  _isUpgradeUnlocked = main->profile->level >= kind.upgradeOpenLevel;
-  _lockUpgradeSwitch->setActive(!_isUpgradeUnlocked);
+  bool isUpgradeUnlocked = main->profile->level >= kind.upgradeOpenLevel;
+  _showsUpgrade = isUpgradeUnlocked;
+  _lockUpgradeSwitch->setActive(!isUpgradeUnlocked);
   _lockUpgradeText->SetValue(kind.upgradeOpenLevel);
   upgradeInventory->ShowPlayerUpgrade(main->IsMy);
   upgradeInventory->SetIcon(kind.valueIcon);
@@ -170,7 +171,7 @@ void InventoryPopup::OnSelectMenuEquipment(EquipmentType type) {
 }
 
 void InventoryPopup::OnSelectMenuJewelry(JewelrySlotType type) {
-  _isUpgradeUnlocked = _main->GetEquipJewelry(type) != nullptr;      // an empty slot can't be upgraded
+  _showsUpgrade = _main->GetEquipJewelry(type) != nullptr;  // an empty slot for jewelry can't be upgraded
 
   // Shows the page again when the server has changed the slot.
   auto showAgain = [popup = Ref<InventoryPopup>(this), type] {
@@ -217,13 +218,15 @@ void InventoryPopup::SelectDefaultItem() {
   Select(wearsItem ? Ref<ISlot>(_equipSlot) : firstOtherSlot);
 }
 
-// Shows the level of the hero's slot, and the button that upgrades it, unless upgrades are locked. If the hero
-// wears nothing in the slot, the button only gives a hint.
+// Shows the level of the hero's slot, and the button that upgrades it.
 void InventoryPopup::ShowUpgrade() {
   upgradePopupRow->Header(LocalizeKey::GetHeaderUpgrade(_page->Name()));
-  show(upgradeInventory, _isUpgradeUnlocked);
-  if (!_isUpgradeUnlocked) return;  // the player's level is too low, or this is an empty slot for jewelry
+  show(upgradeInventory, _showsUpgrade);
+  if (_showsUpgrade) ShowUpgradeButton();
+}
 
+// If the hero wears nothing in the slot, the button only gives a hint.
+void InventoryPopup::ShowUpgradeButton() {
   DimUpgradeIfBetterItem();
   bool isSlotEmpty = !_page->Worn(*_main);
   upgradeInventory->InitSlotUpgrade(_page->Upgrade(*_main), /*isWorn=*/!isSlotEmpty);

@@ -92,6 +92,7 @@ class InventoryPopup : public Popup {
   void ShowPage(Ptr<InventoryPage> page, Actions actions);
   void ShowFirstItems();
   void ShowUpgrade();
+  void ShowUpgradeButton();
   void DimUpgradeIfBetterItem();
   void ShowWornItem();
   void SelectDefaultItem();
@@ -155,7 +156,7 @@ class InventoryPopup : public Popup {
   Actions _actions;
   Text _shownId;                                           // the id of the item that ShowDetails() has shown last
   List<Item> _itemsWithoutSlot;                            // update() creates the slots for these items
-  bool _isUpgradeUnlocked = false;                         // the slot of the current page can be upgraded
+  bool _showsUpgrade = false;                              // the current page has a row for upgrading the slot
 
   std::function<void(FigureType)> _upgrageGadgetSlotAction;
   std::function<void(EquipmentType)> _upgrageArmorSlotAction;

@@ -13,40 +13,40 @@ using Handler = ItemController::Handler;
 
 bool IsValidItem(const Text& keyword, RarityType rarity) { return !keyword.empty() && rarity != RarityType::none; }
 
-Task<> LoadPrefabs(Ptr<SkinInfo> skin, Cancellation cancellation, Handler handler) {
-  return skin->LoadPrefabsTask(cancellation, handler);
+Task<> LoadModels(Ptr<SkinInfo> equipment, Cancellation cancellation, Handler handler) {
+  return equipment->LoadPrefabsTask(cancellation, handler);
 }
 
-Task<> LoadPrefabs(Ptr<GadgetInfo> gadget, Cancellation cancellation, Handler handler) {
+Task<> LoadModels(Ptr<GadgetInfo> gadget, Cancellation cancellation, Handler handler) {
   return GadgetInfo::LoadPrefabsTask(gadget, cancellation, handler);
 }
 
 // Starts all downloads at the same time. `handler` shows their progress.
-template <class Record>
+template <class Info>
 void StartDownloads(const List<Text>& keys, const Cancellation& cancellation, const Handler& handler) {
-  for (const auto& key : keys) run(InfoCache<Record>::Preload(key, cancellation, handler));
+  for (const auto& key : keys) run(InfoCache<Info>::Preload(key, cancellation, handler));
 }
 
-// Waits until the download of this record has ended, and reads the record. Returns null if that fails.
-template <class Record>
-Task<Ptr<Record>> ReadDownloaded(Text key, Cancellation cancellation) {
-  return InfoCache<Record>::Load(key, cancellation, /*handler=*/nullptr);
-}
-
-// Loads the records of all items, and if `withPrefabs` is true, also their models.
-template <class Record>
-Task<> LoadAll(Text folder, ItemController::Items items, bool withPrefabs, Cancellation cancellation, Handler handler) {
+// Loads the GadgetInfo or the SkinInfo of each item, which contains its icons. If `withModels` is true, also loads
+// the models of the gadgets, or the pictures of the equipment on the hero.
+template <class Info>
+Task<> LoadInfos(Text folder, ItemController::Items items, bool withModels, Cancellation cancellation,
+                 Handler handler) {
   List<Text> keys;
   for (const auto& item : items) keys.push_back(folder + ItemController::GetKey(item->keyword, item->RarityType()));
 
-  StartDownloads<Record>(keys, cancellation, handler);
+  StartDownloads<Info>(keys, cancellation, handler);
 
-  List<Task<>> prefabLoads;
+  List<Task<>> modelLoads;
   for (const auto& key : keys) {
-    auto record = co_await ReadDownloaded<Record>(key, cancellation);
-    if (withPrefabs && record) prefabLoads.push_back(LoadPrefabs(record, cancellation, handler));
+    auto info = co_await InfoCache<Info>::Load(key, cancellation, /*handler=*/nullptr);  // waits for the download
+    if (withModels && info) modelLoads.push_back(LoadModels(info, cancellation, handler));
   }
-  co_await all(std::move(prefabLoads));
+  co_await all(std::move(modelLoads));
+}
+
+Task<> LoadSkin(Text skin, Cancellation cancellation, Handler handler) {
+  return WithoutResult(ItemController::GetPlayerTask(skin, cancellation, handler));
 }
 
 Sprite SkinIcon(const Text& skin) {
@@ -120,21 +120,22 @@ Task<Ptr<PlayerInfo>> ItemController::GetPlayerTask(Text skin, Cancellation canc
 }
 
 Task<> ItemController::InitEquipmentsTask(Items equipment, bool isInit, Cancellation cancellation, Handler handler) {
-  return LoadAll<SkinInfo>(LoadPath::INFO_SKIN_DIR, std::move(equipment), isInit, cancellation, handler);
+  return LoadInfos<SkinInfo>(LoadPath::INFO_SKIN_DIR, std::move(equipment), isInit, cancellation, handler);
 }
 
 Task<> ItemController::InitGadgetsTask(Items gadgets, bool isInit, Cancellation cancellation, Handler handler) {
-  return LoadAll<GadgetInfo>(LoadPath::INFO_GADGETS_DIR, std::move(gadgets), isInit, cancellation, handler);
+  return LoadInfos<GadgetInfo>(LoadPath::INFO_GADGETS_DIR, std::move(gadgets), isInit, cancellation, handler);
 }
 
+// Loads all skins that the player owns or can choose.
 Task<> ItemController::InitSkinTask(Ptr<MainPack> player, Cancellation cancellation, Handler handler) {
   List<Text> ownSkins = player ? player->Skins() : List<Text>();
   const List<Text>& freeSkins = AppSettings::Global()->skins_list;
 
-  List<Task<>> loads;  // GetPlayerTask() loads a skin, in spite of its name
+  List<Task<>> loads;
   for (const auto& skins : {ownSkins, freeSkins}) {
     for (const auto& skin : skins) {
-      if (!skin.empty()) loads.push_back(WithoutResult(GetPlayerTask(skin, cancellation, handler)));
+      if (!skin.empty()) loads.push_back(LoadSkin(skin, cancellation, handler));
     }
   }
   return all(std::move(loads));

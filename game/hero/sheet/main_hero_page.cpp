@@ -102,25 +102,26 @@ Ref<Page> MainHeroPage::GetOrCreatePage(MenuType type, const TemplateOf<Page>& p
   return page;
 }
 
-// Opens a page whose data comes from the server. The first time, `fill` loads the data, and the page is shown
-// when it has arrived. Later, the page is shown at once, and then updated.
+// Opens a page whose data comes from the server. The first time, the page stays hidden until `loadData` has filled
+// it.
 template <class Page>
-void MainHeroPage::OpenFilledPage(MenuType type, Page& page, const std::function<void(Page&, Done)>& fill) {
-  bool wasFilled = _filledPages.has(type);
-  if (wasFilled) {
+void MainHeroPage::OpenPageWithData(MenuType type, Page& page, const std::function<void(Page&, Done)>& loadData) {
+  bool hasData = _loadedPages.has(type);
+  if (hasData) {
     ShowSelectedMenu(type);
     page.OnRefresh();      // shows what has changed since then
     return;
   }
 
-  if (!fill) return;
-  fill(page, [this, type, page = Ref(&page)] {
-    if (page) ShowNewlyFilled(type);
-  });
+  if (!loadData) return;
+  auto showPage = [this, type, page = Ref(&page)] {
+    if (page) ShowLoadedPage(type);
+  };
+  loadData(page, showPage);
 }
 
-void MainHeroPage::ShowNewlyFilled(MenuType type) {
-  _filledPages.push_back(type);
+void MainHeroPage::ShowLoadedPage(MenuType type) {
+  _loadedPages.push_back(type);
   ShowSelectedMenu(type);
 }
 
@@ -143,12 +144,12 @@ void MainHeroPage::OnClickSelectMenu(MenuType type) {
 void MainHeroPage::OpenAchievements() {
   auto page = GetOrCreatePage(achievement, _achievementsPagePrefab);
   page->SetClickTalents([this] { OnClickSelectMenu(talent); });
-  OpenFilledPage(achievement, *page, /*fill=*/_clickAchievementsPage);
+  OpenPageWithData(achievement, *page, /*loadData=*/_clickAchievementsPage);
 }
 
 void MainHeroPage::OpenTalents() {
   auto page = GetOrCreatePage(talent, _talentPagePrefab);
-  OpenFilledPage(talent, *page, /*fill=*/_clickTalentPage);
+  OpenPageWithData(talent, *page, /*loadData=*/_clickTalentPage);
 }
 
 void MainHeroPage::OpenOverview() {
@@ -214,5 +215,5 @@ void MainHeroPage::Dispose() {
   _tabs.RemoveAll();
   _pageContainer->destroyChildren();
   _tabs.pages.clear();
-  _filledPages.clear();
+  _loadedPages.clear();
 }

@@ -72,8 +72,8 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   void OpenTalents();
   void OpenOverview();
   template <class Page>
-  void OpenFilledPage(MenuType type, Page& page, const std::function<void(Page&, Done)>& fill);
-  void ShowNewlyFilled(MenuType type);
+  void OpenPageWithData(MenuType type, Page& page, const std::function<void(Page&, Done)>& loadData);
+  void ShowLoadedPage(MenuType type);
 
   REQUIRED_FIELD(_heroPagePrefab, TemplateOf<HeroPage>);
   REQUIRED_FIELD(_skinPagePrefab, TemplateOf<SkinPage>);
@@ -93,5 +93,5 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   Ptr<MainPack> _main;
   List<MenuType> _menuTypes;
   Tabs<MenuType> _tabs;
-  List<MenuType> _filledPages;                             // see OpenFilledPage()
+  List<MenuType> _loadedPages;                             // see OpenPageWithData()
 };

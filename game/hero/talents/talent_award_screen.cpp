@@ -11,6 +11,8 @@
 DESCRIBE_COMPONENT(ScreenTalentShardsPopup);
 
 namespace {
+using Way = ScreenTalentShardsPopup::Way;
+
 // Returns how many shards the player had before he received `gain` shards and got a talent point for them.
 // Example: 10 shards make a point. He received 5 shards, and 3 remain. So he had 8.
 uint64_t ShardsBeforePoint(uint64_t remaining, uint64_t gain, uint64_t shardsForPoint) {
@@ -20,22 +22,24 @@ uint64_t ShardsBeforePoint(uint64_t remaining, uint64_t gain, uint64_t shardsFor
   if (remaining >= gainBeyondPoints) return remaining - gainBeyondPoints;
   return remaining + shardsForPoint - gainBeyondPoints;
 }
+
+// Returns how the bar moves if the player has `shardsNow` shards after the gain.
+Way MovementUntilNow(uint64_t shardsNow, uint64_t gain, uint64_t shardsForPoint) {
+  // The new shards are still there, unless a talent point has used them up.
+  bool hasNewPoint = shardsNow < gain;
+  if (!hasNewPoint) return {.from = shardsNow - gain, .to = shardsNow};
+
+  uint64_t endOfBar = shardsForPoint;  // the bar stops here, and doesn't show the shards that are left
+  return {.from = ShardsBeforePoint(shardsNow, gain, shardsForPoint), .to = endOfBar};
+}
 }  // namespace
 
 // Returns from where to where the progress bar moves. `includesGain` says whether `shards` already contains the
 // gain.
-ScreenTalentShardsPopup::Way ScreenTalentShardsPopup::GetBarMovement(uint64_t shards, uint64_t gain,
-                                                                     uint64_t shardsForPoint, bool includesGain) {
-  if (!includesGain) return {.from = shards, .to = shards + gain};
-
-  // `shards` contains the whole gain, unless some of the shards have become a talent point. So if the player has
-  // fewer shards than he has gained, he got a point. Example: 10 shards make a point. He had 8 and gained 5, so 3
-  // are left.
-  bool hasNewPoint = shards < gain;
-  if (!hasNewPoint) return {.from = shards - gain, .to = shards};
-
-  uint64_t endOfBar = shardsForPoint;  // the bar stops here, and doesn't show the shards that are left
-  return {.from = ShardsBeforePoint(shards, gain, shardsForPoint), .to = endOfBar};
+Way ScreenTalentShardsPopup::GetBarMovement(uint64_t shards, uint64_t gain, uint64_t shardsForPoint,
+                                            bool includesGain) {
+  if (includesGain) return MovementUntilNow(shards, gain, shardsForPoint);
+  return {.from = shards, .to = shards + gain};
 }
 
 // Shows the new shards, and how the progress towards the next talent point changes.

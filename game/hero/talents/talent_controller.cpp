@@ -12,7 +12,14 @@
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
-constexpr const char* upgradesKey = "TalentUpgrade";
+constexpr const char* upgradeCountKey = "TalentUpgrade";
+
+// Counts one more upgrade on this device. Returns the new count, which is reported to analytics.
+int CountUpgrade() {
+  int count = TalentController::TalentUpgrade() + 1;
+  TalentController::TalentUpgrade(count);
+  return count;
+}
 
 void ReportUpgrade(int talentId, int32_t newLevel, int upgradeCount, uint64_t pointsLeft) {
   auto talent = AppSettings::Talents()->GetById(talentId);
@@ -21,8 +28,8 @@ void ReportUpgrade(int talentId, int32_t newLevel, int upgradeCount, uint64_t po
 }
 }  // namespace
 
-int TalentController::TalentUpgrade() { return Preferences::current().getInt(upgradesKey); }
-void TalentController::TalentUpgrade(int count) { Preferences::current().setInt(upgradesKey, count); }
+int TalentController::TalentUpgrade() { return Preferences::current().getInt(upgradeCountKey); }
+void TalentController::TalentUpgrade(int count) { Preferences::current().setInt(upgradeCountKey, count); }
 
 void TalentController::Open(const Ptr<MainPack>& main, TalentPage& page, const Done& complete) {
   page.Init(main);
@@ -46,8 +53,7 @@ Task<> TalentController::OnClickUpgrade(int id, Text type, Done complete) {
   auto answer = co_await UpgradeTalentSendServerData::Request(form);
   if (!answer) co_return;
 
-  int upgradeCount = TalentUpgrade() + 1;  // counts all upgrades on this device, for analytics
-  TalentUpgrade(upgradeCount);             // saves the new count
+  int upgradeCount = CountUpgrade();
   SetFromUpgradeTalent(*_mainData, *answer, id, type);
 
   ReportUpgrade(id, answer->level, upgradeCount, _mainData->profile->TalentsFree());

@@ -47,7 +47,7 @@ void TalentPage::Init(const Ptr<MainPack>& main) {
   }
   ShowButtons(main->IsMy);
 
-  SetOffSlots();
+  MarkTalents();
   if (!main->IsMy) ShowLearntCounts();
   auto slots = Slots();
   if (!slots.empty()) OnSelectSlot(slots.front());
@@ -120,22 +120,26 @@ void TalentPage::CreateSlot(const Ptr<TalentInfo>& item) {
   });
 }
 
-// Marks the talents that are locked, and those that the player can buy now. On another player's page, the talents
-// that he hasn't learnt are dull, whether they are locked or not.
-void TalentPage::SetOffSlots() {
-  auto slots = Slots();
-  for (size_t i = 0; i < slots.size(); ++i) {
-    const auto& slot = slots[i];
+// Shows which talents are locked, and which the player can buy now. On another player's page, the talents that he
+// hasn't learnt are dull.
+void TalentPage::MarkTalents() {
+  SetOffSlots();
+  for (const auto& slot : Slots()) {
     const auto& talent = *slot->Item();
-
-    // All talents of a row open at the same number of spent points. So one text for the whole row says how many
-    // points are missing. It stands below the last talent.
-    bool hasText = _main->IsMy && IsLastOfRow(slots, i);
-    slot->SetMissingPoints(MissingPoints(talent), /*isExplained=*/hasText);
-
     bool isDull = !_main->IsMy && LevelOf(talent) == 0;
     if (isDull) slot->SetNotLearnt();
     slot->ShowCanBuy(CanBuy(talent));
+  }
+}
+
+// Locks the talents for which the player hasn't spent enough points yet.
+void TalentPage::SetOffSlots() {
+  auto slots = Slots();
+  for (size_t i = 0; i < slots.size(); ++i) {
+    // All talents of a row open at the same number of spent points. So one text for the whole row says how many
+    // points are missing. It stands below the last talent.
+    bool hasText = _main->IsMy && IsLastOfRow(slots, i);
+    slots[i]->SetMissingPoints(MissingPoints(*slots[i]->Item()), /*isExplained=*/hasText);
   }
 }
 
@@ -261,7 +265,7 @@ void TalentPage::UpgradeTalent(int id) {
   auto slot = SlotOf(id);
   slot->SetProgress(LevelOf(*slot->Item()));
   OnSelectSlot(slot);
-  SetOffSlots();
+  MarkTalents();
   UpdateResetButton();
 
   Pop(*slot);
@@ -301,7 +305,7 @@ void TalentPage::RemoveRedDot() const {
 void TalentPage::OnRefresh() {
   RemoveRedDot();
   for (const auto& slot : Slots()) slot->SetProgress(LevelOf(*slot->Item()));
-  SetOffSlots();
+  MarkTalents();
   UpdateResetButton();
   RefreshSelectedTalent();
   _talentShardBlock->Init(_main);

@@ -42,6 +42,7 @@ class TalentPage : public PopupPage {
   // --- Showing a slot for each talent ---
   void CreateSlot(const Ptr<TalentInfo>& item);
   void ShowButtons(bool isOwnPage);
+  void MarkTalents();
   void SetOffSlots();
   bool IsLastOfRow(const List<Ref<TalentSlot>>& slots, size_t index) const;
   void RemoveRedDot() const;

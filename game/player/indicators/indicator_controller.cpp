@@ -22,16 +22,17 @@ DESCRIBE_COMPONENT(IndicatorTime);
 namespace {
 constexpr double secondsBetweenUpdates = 0.2;
 
-// The server names these groups of red dots in each answer of "/main", as long as they are needed. So if an answer
-// doesn't name one of them, the group is switched off. The server names any group outside this list only once, so
-// such a group stays on until the player has looked at it.
-constexpr IndicatorMainType groupsOfEachAnswer[] = {IndicatorMainType::shop, IndicatorMainType::achievements,
-                                                    IndicatorMainType::quests, IndicatorMainType::quests_arena,
-                                                    IndicatorMainType::quests_clans};
+// Each answer of "/main" says which of these groups of red dots are needed. All other groups stay on until the
+// player has looked at them.
+constexpr IndicatorMainType groupsThatServerSwitchesOff[] = {IndicatorMainType::shop, IndicatorMainType::achievements,
+                                                             IndicatorMainType::quests, IndicatorMainType::quests_arena,
+                                                             IndicatorMainType::quests_clans};
 
 void SwitchOn(const List<Text>& groups) {
   AppSettings::IndicatorSave()->Get(groups);  // in spite of its name, adds the groups to the save
 }
+
+void SwitchOff(IndicatorMainType group) { IndicatorController::RemoveSave(group); }
 }  // namespace
 
 IndicatorController::Available IndicatorController::IsAvailable;
@@ -55,9 +56,9 @@ bool IndicatorController::IsExists(IndicatorMainType type) {
 
 // Switches groups of red dots on and off, as the answer of "/main" says, and starts to run the rules.
 void IndicatorController::SetMainData(const MainPack& main) {
-  for (auto group : groupsOfEachAnswer) {
-    bool isNamedInAnswer = main.IsIndicator(nameOf(group));
-    if (!isNamedInAnswer) RemoveSave(group);
+  for (auto group : groupsThatServerSwitchesOff) {
+    bool isNeeded = main.IsIndicator(nameOf(group));
+    if (!isNeeded) SwitchOff(group);
   }
   SwitchOn(main.indicators);
 
