@@ -581,8 +581,8 @@ void DrawList::tiledTriangles(const Picture& picture, std::span<const Vertex> po
   auto addPart = [&](int column, int row, const Polygon& part) { addPartOfTile(picture, column, row, part.all()); };
 
   while (corners.size() >= 3) {
-    // Two triangles that form a quad are cut together, which gives fewer parts. The quad has the corners 0 1 2 3, and
-    // its triangles 0 1 2 and 0 2 3.
+    // Two triangles that form a quad are cut together, which gives fewer parts. The quad has the corners 0 1 2 3,
+    // and its triangles 0 1 2 and 0 2 3.
     if (startsWithQuad(points, corners)) {
       const uint16_t cornersOfQuad[] = {corners[0], corners[1], corners[2], corners[5]};
       polygonInTiles(picture, points, cornersOfQuad).cutIntoTiles(picture, addPart);

@@ -66,15 +66,18 @@ struct Turn {
 void addOuterCorner(std::vector<Vec2>& edge, Vec2 corner, const Turn& turn, bool isRound) {
   Vec2 gapStart = corner + turn.toEdgeBefore;
   Vec2 gapEnd = corner + turn.toEdgeAfter;
-  Vec2 tip = corner + turn.toMitre;  // where the two edges would meet
-
-  bool isTipShort = !turn.turnsBack() && turn.toMitre.length() <= longestMitre * turn.radius;
   if (isRound) {
     float angle = std::acos(std::clamp(dot(turn.in, turn.out), -1.f, 1.f));
     edge.push_back(gapStart);
     addArc(edge, corner, turn.toEdgeBefore, turn.radius, angle);
     edge.push_back(gapEnd);
-  } else if (isTipShort) {
+    return;
+  }
+
+  // The tip is where the two edges would meet. The sharper the corner, the longer is the tip.
+  Vec2 tip = corner + turn.toMitre;
+  bool isTipShort = !turn.turnsBack() && turn.toMitre.length() <= longestMitre * turn.radius;
+  if (isTipShort) {
     edge.push_back(tip);
   } else {
     edge.push_back(gapStart);
