@@ -189,18 +189,19 @@ int playInWindow(const app::Options& options, const std::function<void()>& start
   isRunning = true;
   start();
 
-  double now = gameClock.now();
+  double frameStart = gameClock.now();
   while (isRunning) {
     bool hasInput = handleEvents();
-    freeMemoryAtRest(renderer, hasInput, now);
+    freeMemoryAtRest(renderer, hasInput, frameStart);
 
-    double lastFrame = now;
-    now = gameClock.now();
-    gameClock.advance(now - lastFrame, maxFrameSeconds);
+    double lastFrameStart = frameStart;
+    frameStart = gameClock.now();
+    double realSeconds = frameStart - lastFrameStart;
+    gameClock.advance(realSeconds, maxFrameSeconds);  // sets the times that the scene sees during this frame
 
     Scene::current().frame();
     renderer.drawScene();
-    waitForNextFrame(now);
+    waitForNextFrame(frameStart);
   }
   return 0;
 }

@@ -13,14 +13,17 @@
 namespace {
 float meanScale(Vec2 scale) { return std::sqrt(std::abs(scale.x * scale.y)); }
 
-// Returns how large one unit of the object's own space is on the screen, in design pixels. If the result is 2, a
-// child of the size 10 covers 20 design pixels. The zoom of the camera doesn't count.
+// Returns how many design pixels a child of the size 1 covers on the screen. The zoom of the camera doesn't count.
 float pixelsPerUnitOf(const SceneObject& object) {
-  bool isCanvas = &object == Screen::current().canvasIfAny();
-  if (isCanvas) return 1;  // the canvas holds the interface, whose sizes are design pixels already
+  constexpr float pixelsPerUnitOfInterface = 1;
+  constexpr float pixelsPerUnitOfWorld = Screen::pixelsPerUnit;
 
-  float ofParent = object.parent() ? pixelsPerUnitOf(*object.parent()) : Screen::pixelsPerUnit;
-  return ofParent * meanScale(object.scale());
+  bool isInterface = &object == Screen::current().canvasIfAny();
+  if (isInterface) return pixelsPerUnitOfInterface;
+
+  const auto* parent = object.parent();
+  float pixelsPerParentUnit = parent ? pixelsPerUnitOf(*parent) : pixelsPerUnitOfWorld;
+  return pixelsPerParentUnit * meanScale(object.scale());
 }
 
 // Finds the pictures that sprites, objects and templates will need. A sprite has a picture of its own for each

@@ -4,6 +4,9 @@ namespace {
 constexpr const char* catalogueName = "catalogue.json";
 constexpr const char* bundleEnding = ".bundle";
 
+// Returns where the catalogue is stored for the next run.
+Text cataloguePath() { return Content::folder() + catalogueName; }
+
 Text pathOf(const ContentBundle& bundle, const ContentFile& file) {
   return Content::folder() + bundle.folder + "/" + file.name;
 }
@@ -67,35 +70,38 @@ Task<bool> Content::initialise(Text address) {
   address_ = address;
   addResourceFolder(folder());
 
-  // If the server has no newer catalogue, getNewest() returns the stored one.
-  auto path = folder() + catalogueName;
-  auto answer = co_await http::getNewest(address + catalogueName, path);
+  bool isUpToDate = co_await fetchCatalogue();
+  mayBeOutdated_ = !isUpToDate;
+
+  if (!isUpToDate && fileExists(cataloguePath())) useCatalogue(readFile(cataloguePath()));
+  co_return isReady();
+}
+
+// Asks the server for its present catalogue, uses it and stores it. Returns false if there is no valid answer.
+Task<bool> Content::fetchCatalogue() {
+  // If the stored catalogue is still the present one, the server doesn't send it again, and `answer` contains the
+  // stored one.
+  auto answer = co_await http::getNewest(address_ + catalogueName, cataloguePath());
 
   // useCatalogue() would also accept an answer such as {"error":"not found"}, as a catalogue without files.
   bool isCatalogue = answer.isGood() && hasMemberOf(answer.body, ContentCatalogue::type());
-  bool isUsed = isCatalogue && useCatalogue(answer.body);
-  needsNewerCatalogue_ = !isUsed;
-  if (isUsed) {
-    http::keep(answer, path);
-    co_return true;
-  }
+  if (!isCatalogue || !useCatalogue(answer.body)) co_return false;
 
-  // Without a valid answer, use the catalogue of an earlier run.
-  if (fileExists(path)) useCatalogue(readFile(path));
-  co_return isReady();
+  http::keep(answer, cataloguePath());
+  co_return true;
 }
 
 // Fetches the catalogue again if it may be outdated. Returns true if that has succeeded. A download that failed
 // before is then worth another try.
 Task<bool> Content::catchUp() {
-  if (!needsNewerCatalogue_) co_return false;  // the catalogue is up to date
+  if (!mayBeOutdated_) co_return false;  // the catalogue is up to date
 
   bool isRunning = catchingUp_ && !catchingUp_->isDone();
   if (!isRunning) catchingUp_ = share(initialise(address_));
   auto attempt = *catchingUp_;      // a copy, since another call may replace the member
   co_await attempt;
 
-  bool isUpToDate = !needsNewerCatalogue_;  // initialise() has set this
+  bool isUpToDate = !mayBeOutdated_;  // initialise() has set this
   co_return isUpToDate;
 }
 
@@ -211,7 +217,7 @@ Task<bool> Content::fetchBundle(ContentBundle bundle, Ptr<Transfer> transfer) {
 // catalogue.
 void Content::suspectCatalogue(const Text& reason) {
   logError(reason);
-  needsNewerCatalogue_ = true;
+  mayBeOutdated_ = true;
 }
 
 Text Content::file(const Text& key, std::string_view ending) const {

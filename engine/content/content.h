@@ -89,12 +89,13 @@ class Content : public Object {
  private:
   // ---- The catalogue
 
+  Task<bool> fetchCatalogue();
   bool useCatalogue(const Text& json);
 
   Text address_;
   ContentCatalogue catalogue_;
   bool ready_ = false;                     // there is a catalogue
-  bool needsNewerCatalogue_ = false;       // the catalogue may be outdated, so catchUp() must fetch it again
+  bool mayBeOutdated_ = false;             // the server may have a newer catalogue, so catchUp() asks for it
   std::optional<Later<bool>> catchingUp_;  // the result of the last catchUp(), which may still be running
 
   // ---- Downloads

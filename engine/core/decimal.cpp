@@ -39,6 +39,30 @@ Digits withoutLastDigits(Digits digits, int count) {
   return digits < 0 ? result - 1 : result + 1;
 }
 
+// Removes the zeros at the end: 1500 with 3 decimal places (1.500) becomes 15 with 1 decimal place (1.5).
+void removeLastZeros(Digits& digits, int& places) {
+  if (digits == 0) return;
+
+  while (digits % 10 == 0) {
+    digits /= 10;
+    --places;
+  }
+}
+
+// Appends zeros until the decimal places are no longer negative: 12 with -3 places becomes 12000 with 0 places. If
+// there is no room for all zeros, the number becomes the largest possible one.
+void appendMissingZeros(Digits& digits, int& places) {
+  while (places < 0) {
+    if (!hasRoomForDigits(1, digits)) {
+      digits = largest;
+      places = 0;
+      return;
+    }
+    digits *= 10;
+    ++places;
+  }
+}
+
 // Returns whether the quotient of a division must be rounded up, because the remainder is more than half of the
 // divisor. A half is rounded to the even neighbour. No argument may be negative.
 bool roundsUp(Digits quotient, Digits remainder, Digits divisor) {
@@ -69,25 +93,13 @@ Decimal Decimal::ofScientific(std::string_view text) {
     digits = digits * 10 + (letter - '0');
     ++digitCount;
   }
-  int places = digitCount - 1 - exponent;      // decimal places; one digit is in front of the point
 
-  // Remove the zeros at the end. The number 0 has no other digits, so the loop would never end.
-  while (digits != 0 && digits % 10 == 0) {
-    digits /= 10;
-    --places;
-  }
-
-  // Places can't be negative: 12e3 is stored as 12000.
-  while (places < 0 && hasRoomForDigits(1, digits)) {
-    digits *= 10;
-    ++places;
-  }
-
-  bool isTooLarge = places < 0;  // there was no room for all zeros
-  if (isTooLarge) {
-    digits = largest;
-    places = 0;
-  }
+  // In 1.234500e+02, there are 6 digits behind the point. The exponent moves the point by 2 digits, which gives
+  // 123.4500 with 4 decimal places.
+  int digitsBehindPoint = digitCount - 1;
+  int places = digitsBehindPoint - exponent;
+  removeLastZeros(digits, places);
+  appendMissingZeros(digits, places);
 
   bool isNegative = text.starts_with('-');
   return {withSign(digits, isNegative), places};
@@ -146,40 +158,41 @@ Decimal Decimal::operator*(const Decimal& other) const {
   return {product, places};
 }
 
-// Long division, as on paper: each step appends one digit to the quotient. The decimal point is ignored at first.
-// So 7 / 0.4 becomes 7 / 4, which gives the digits 1, 7 and 5. `places` tells where the point belongs: 17.5.
+// Rounds the number until it has room for one more digit. Only a number of 38 digits has none.
+Decimal Decimal::withRoomForDigit() const {
+  Decimal shorter = *this;
+  while (!hasRoomForDigits(1, shorter.digits_)) shorter = {withoutLastDigits(shorter.digits_, 1), shorter.places_ - 1};
+  return shorter;
+}
+
+// Long division, as on paper: each step appends one digit to the quotient. The decimal points are ignored at first:
+// 70 / 0.4 begins as 70 / 4 = 17.
 Decimal Decimal::operator/(const Decimal& other) const {
   if (!other.digits_) throw std::domain_error("division by zero");
 
-  // Each step below multiplies the remainder by 10. The remainder can be almost as large as the divisor, so the
-  // divisor must have at least one digit less than the largest number. Round a longer one: 0.126 becomes 0.13,
-  // which has one decimal place less.
-  Digits divisor = absolute(other.digits_);
-  int placesOfDivisor = other.places_;
-  while (!hasRoomForDigits(1, divisor)) {
-    divisor = withoutLastDigits(divisor, 1);
-    --placesOfDivisor;
-  }
-
-  bool isNegative = (digits_ < 0) != (other.digits_ < 0);
+  Decimal shortOther = other.withRoomForDigit();  // so that `remainder * 10` can't overflow below
+  Digits divisor = absolute(shortOther.digits_);
   Digits quotient = absolute(digits_) / divisor;
   Digits remainder = absolute(digits_) % divisor;
+  bool isNegative = (digits_ < 0) != (other.digits_ < 0);
 
-  // The decimal places of the quotient. They can be negative at first: 12 / 0.004 becomes 12 / 4 = 3 with -3
-  // places, which means 3000.
-  int places = places_ - placesOfDivisor;
+  // Now the decimal points count. In 70 / 0.4, the result is ten times as large as in 70 / 4. So it is 17 with -1
+  // decimal places: one more digit belongs in front of the point.
+  int places = places_ - shortOther.places_;
   auto appendDigit = [&] {
     quotient = quotient * 10 + remainder * 10 / divisor;
     remainder = remainder * 10 % divisor;
     ++places;
   };
 
-  // Append digits until the places are no longer negative: 3 with -3 places becomes 3000 with 0 places.
-  while (places < 0 && hasRoomForDigits(1, quotient)) appendDigit();
-  bool isTooLarge = places < 0;  // there was no room for all digits
-  if (isTooLarge) return {withSign(largest, isNegative), 0};
+  // Append the digits in front of the point: 17 becomes 175.
+  while (places < 0) {
+    bool isTooLarge = !hasRoomForDigits(1, quotient);
+    if (isTooLarge) return {withSign(largest, isNegative), 0};
+    appendDigit();
+  }
 
-  // Append decimal places until the quotient is exact or long enough.
+  // Append the digits behind the point until the quotient is exact or long enough.
   while (remainder != 0 && quotient < powersOfTen[quotientDigits - 1]) appendDigit();
   if (roundsUp(quotient, remainder, divisor)) ++quotient;
   return {withSign(quotient, isNegative), places};

@@ -43,6 +43,7 @@ class Decimal {
   Decimal(Digits digits, int places) : digits_(digits), places_(places) {}
   static Decimal ofScientific(std::string_view text);
   static void align(Decimal& a, Decimal& b);
+  Decimal withRoomForDigit() const;
 
   // The value is digits_ / 10^places_: 12.5 has the digits 125 and one place.
   Digits digits_ = 0;      // has room for every number of 38 digits

@@ -47,6 +47,13 @@ class CharacterBoundaries {
   UText text_ = UTEXT_INITIALIZER;
   bool isReadable_ = false;
 };
+
+// Returns where the last code point before `place` begins.
+size_t codePointStartBefore(const Text& text, size_t place) {
+  auto start = static_cast<int32_t>(place);
+  U8_BACK_1(reinterpret_cast<const uint8_t*>(text.data()), 0, start);  // moves `start` back
+  return static_cast<size_t>(start);
+}
 }  // namespace
 
 Text upperCase(std::string_view text) {
@@ -64,21 +71,16 @@ size_t characterStartBefore(const Text& text, size_t place) {
   return CharacterBoundaries(text).before(place);
 }
 
-// The backspace key deletes the text between a certain position and the cursor. Returns this position.
+// Returns the start of what the backspace key deletes; its end is the cursor. What the player sees as one character
+// can consist of several code points: an emoji with its skin colour, or a letter with its accent.
 size_t backspaceStart(const Text& text, size_t cursor) {
   size_t characterStart = characterStartBefore(text, cursor);
   auto character = unicode(std::string_view(text).substr(characterStart, cursor - characterStart));
   if (character.isEmpty()) return characterStart;
 
-  // An emoji is deleted as a whole, even if it has several code points. Digits count as emoji, too, because a
-  // keycap emoji begins with a digit.
+  // An emoji is deleted as a whole. Otherwise one code point is deleted, so that a letter stays without its accent.
   bool isEmoji = u_hasBinaryProperty(character.char32At(0), UCHAR_EMOJI);
-  if (isEmoji) return characterStart;
-
-  // Delete one code point. If the accent of a letter is a code point of its own, the letter stays.
-  auto codePointStart = static_cast<int32_t>(cursor);
-  U8_BACK_1(reinterpret_cast<const uint8_t*>(text.data()), 0, codePointStart);
-  return static_cast<size_t>(codePointStart);
+  return isEmoji ? characterStart : codePointStartBefore(text, cursor);
 }
 
 size_t letterCount(std::string_view text) { return static_cast<size_t>(unicode(text).countChar32()); }

@@ -111,10 +111,9 @@ void startThread(std::function<void()> work) {
   owned.release();  // now it belongs to the thread
 }
 
-// Several threads call work(i) for all i below `count`. The thread that has called workTogether() calls take(i) in
-// the order 0, 1, 2, each time as soon as work(i) is done. While it waits for that, it also calls `work` for other
-// numbers.
-void workTogether(size_t count, const std::function<void(size_t)>& work, const std::function<void(size_t)>& take) {
+// Divides the work into pieces, which several threads do at the same time: work(0), work(1) and so on. This thread
+// helps them. It also calls useResult(i) for each finished piece, always in the order 0, 1, 2.
+void workTogether(size_t count, const std::function<void(size_t)>& work, const std::function<void(size_t)>& useResult) {
   if (count == 0) return;
 
   auto job = std::make_shared<Job>(work, count);
@@ -129,7 +128,7 @@ void workTogether(size_t count, const std::function<void(size_t)>& work, const s
     for (size_t i = 0; i < count; ++i) {
       job->workUntilDone(i);
       if (job->failures[i]) std::rethrow_exception(job->failures[i]);
-      take(i);
+      useResult(i);
     }
   } catch (...) {
     // The other threads can't be stopped, and `work` uses variables of the caller. So this function must not return

@@ -9,13 +9,13 @@ double threadCpuMilliseconds();
 // another thread.
 void startThread(std::function<void()> work);
 
-// Calls work(i) for each i below `count`, on several threads at the same time. After each work(i), take(i) is
-// called on the calling thread, always in the order 0, 1, 2:
+// Calls work(i) for each i below `count`, on several threads at the same time. When work(i) is done, the calling
+// thread uses its result by useResult(i), always in the order 0, 1, 2:
 //
 //   auto paintOne = [&](size_t i) { pictures[i] = paint(sprites[i]); };
 //   auto uploadOne = [&](size_t i) { upload(pictures[i]); };
 //   workTogether(sprites.size(), paintOne, uploadOne);
 //
-// Returns when all is done. If `work` or `take` throws, the exception is passed on to the caller,
-// and `take` isn't called again.
-void workTogether(size_t count, const std::function<void(size_t)>& work, const std::function<void(size_t)>& take);
+// Returns when all is done. If `work` or `useResult` throws, the exception is passed on to the caller,
+// and `useResult` isn't called again.
+void workTogether(size_t count, const std::function<void(size_t)>& work, const std::function<void(size_t)>& useResult);

@@ -105,11 +105,11 @@ void Atlas::openPage() {
   pageHeights_.push_back(rows * cellSide);
 }
 
-// Closes the last page with all pictures on it, unless the last drawing needed one of them.
-void Atlas::closeLastPage() {
-  // A picture that is painted only in part may have tiles on the page, but picturesOn() doesn't find it. So wait
-  // until it is finished.
-  if (work_.picture) return;
+// Removes the last page if the last drawing needed none of its pictures. They are dropped from the atlas.
+void Atlas::removeLastPageIfUnused() {
+  // picturesOn() only finds finished pictures. An unfinished one may have tiles on the page, too.
+  bool hasUnfinishedPicture = work_.picture != nullptr;
+  if (hasUnfinishedPicture) return;
 
   int lastPage = static_cast<int>(pageHeights_.size()) - 1;
   auto pictures = picturesOn(lastPage);
@@ -134,9 +134,9 @@ void Atlas::clear() {
   for (auto& cell : cells_) dropPicturesIn(cell, /*keepUsedSince=*/nextDrawing);
   if (work_.picture) drop(work_.picture);  // is painted only in part, so no cell lists it
   work_ = {};
-  unpainted_.clear();
-  postponed_.clear();
-  missing_.clear();
+  toPaintNow_.clear();
+  toPaintLater_.clear();
+  missingLarge_.clear();
   expected_.clear();
   cells_.clear();
   pageHeights_.clear();
@@ -147,25 +147,31 @@ void Atlas::clear() {
 // Called before the pictures of a new drawing are used.
 void Atlas::startDrawing() {
   ++drawing_;
-  missing_.clear();
+  missingLarge_.clear();
 
   bool isTimeToTidy = drawing_ % drawingsBetweenTidying == 0;
-  if (isTimeToTidy && hasSparePages()) closeLastPage();
+  if (isTimeToTidy && hasSparePages()) removeLastPageIfUnused();
 
-  // In earlier drawings, something hid the pictures in postponed_, for example the loading overlay. This drawing
-  // may show them, so they must be painted now. Some may have been dropped from the atlas in the meantime.
-  unpainted_.insert(unpainted_.begin(), postponed_.begin(), postponed_.end());
-  postponed_.clear();
-  std::erase_if(unpainted_, [](const PicturePtr& picture) { return !picture->isInAtlas; });
+  endPostponement();
+}
+
+// In the last drawing, something hid the pictures in toPaintLater_, such as the loading overlay. The new drawing
+// may show them, so they are painted together with its own pictures.
+void Atlas::endPostponement() {
+  toPaintNow_.insert(toPaintNow_.begin(), toPaintLater_.begin(), toPaintLater_.end());
+  toPaintLater_.clear();
+
+  // Some pictures may have been dropped from the atlas in the meantime.
+  std::erase_if(toPaintNow_, [](const PicturePtr& picture) { return !picture->isInAtlas; });
 }
 
 // Drops all pictures that have a place in the atlas but aren't painted yet. If the next drawing needs one of them,
 // the picture gets a new place.
 void Atlas::cancelDrawing() {
-  for (const auto& picture : unpainted_) drop(picture);
-  for (const auto& picture : postponed_) drop(picture);
-  unpainted_.clear();
-  postponed_.clear();
+  for (const auto& picture : toPaintNow_) drop(picture);
+  for (const auto& picture : toPaintLater_) drop(picture);
+  toPaintNow_.clear();
+  toPaintLater_.clear();
 }
 
 // Returns true if the picture can be drawn now. A small one only gets its room here, and paintPlaced() paints it
@@ -177,7 +183,7 @@ bool Atlas::use(const PicturePtr& picture) {
   }
   if (!picture->isLarge()) return place(picture, /*mayUseExtraPages=*/true);  // always finds room
 
-  if (!std::ranges::count(missing_, picture)) missing_.push_back(picture);
+  if (!std::ranges::count(missingLarge_, picture)) missingLarge_.push_back(picture);
   return false;
 }
 
@@ -194,8 +200,8 @@ void Atlas::markAsUsed(const PicturePtr& picture) {
 // If the painting of the picture was postponed, has the picture painted for this drawing after all. This happens to
 // a picture that the drawing shows twice: behind a rectangle that fills the screen, and in front of the rectangle.
 void Atlas::paintIfPostponed(const PicturePtr& picture) {
-  bool wasPostponed = std::erase(postponed_, picture) > 0;
-  if (wasPostponed) unpainted_.push_back(picture);
+  bool wasPostponed = std::erase(toPaintLater_, picture) > 0;
+  if (wasPostponed) toPaintNow_.push_back(picture);
 }
 
 void Atlas::expect(const PicturePtr& picture) {
@@ -204,8 +210,8 @@ void Atlas::expect(const PicturePtr& picture) {
 }
 
 void Atlas::postponePainting() {
-  postponed_.insert(postponed_.end(), unpainted_.begin(), unpainted_.end());
-  unpainted_.clear();
+  toPaintLater_.insert(toPaintLater_.end(), toPaintNow_.begin(), toPaintNow_.end());
+  toPaintNow_.clear();
 }
 
 const Picture& Atlas::white() {
@@ -214,8 +220,8 @@ const Picture& Atlas::white() {
 }
 
 bool Atlas::isMissingPictures() const {
-  if (!postponed_.empty()) return true;
-  return std::ranges::any_of(missing_, [](const PicturePtr& picture) { return !picture->isInAtlas; });
+  if (!toPaintLater_.empty()) return true;
+  return std::ranges::any_of(missingLarge_, [](const PicturePtr& picture) { return !picture->isInAtlas; });
 }
 
 // ---- Painting
@@ -233,13 +239,13 @@ bool Atlas::place(const PicturePtr& picture, bool mayUseExtraPages) {
     }
 
   markAsInAtlas(picture);
-  unpainted_.push_back(picture);
+  toPaintNow_.push_back(picture);
   return true;
 }
 
 void Atlas::paintPlaced(const Upload& upload) {
   // Some pictures may have been dropped from the atlas since they were placed.
-  auto pictures = std::exchange(unpainted_, {});
+  auto pictures = std::exchange(toPaintNow_, {});
   std::erase_if(pictures, [](const PicturePtr& picture) { return !picture->isInAtlas; });
 
   // All cores paint pictures. Only this thread uploads them, as soon as each one is ready.
@@ -263,50 +269,53 @@ void Atlas::uploadTiles(const Picture& picture, const Pixels& pixels, const Uplo
     }
 }
 
-// Paints as much as one frame has time for. The small pictures that were postponed come first. Returns false if there
-// was nothing to paint, or no room for it.
+// Paints a little more. The small pictures come first, because a frame has time for several of them. Returns false
+// if there was nothing to paint, or no room for it.
 bool Atlas::paintPiece(const Upload& upload, bool mayOpenPage) {
-  resumePostponed();
-
-  bool hasSmallPictures = !unpainted_.empty();
+  bool hasSmallPictures = !toPaintNow_.empty() || !toPaintLater_.empty();
   if (hasSmallPictures) {
+    addPostponedPictures();
     paintPlaced(upload);
   } else {
-    bool hasContinued = continuePainting(upload, mayOpenPage);
-    if (!hasContinued) return false;
+    bool hasPainted = continueMissingOrExpected(upload, mayOpenPage);
+    if (!hasPainted) return false;
   }
 
   ++piecesPainted_;
   return true;
 }
 
-// Lets paintPlaced() paint some of the small pictures that were postponed because something hides them.
-void Atlas::resumePostponed() {
-  while (!postponed_.empty() && unpainted_.size() < smallPicturesInPiece) {
-    unpainted_.push_back(postponed_.back());
-    postponed_.pop_back();
+// Moves so many pictures from toPaintLater_ to toPaintNow_ that paintPlaced() has enough to do for one piece.
+void Atlas::addPostponedPictures() {
+  while (!toPaintLater_.empty() && toPaintNow_.size() < smallPicturesInPiece) {
+    toPaintNow_.push_back(toPaintLater_.back());
+    toPaintLater_.pop_back();
   }
 }
 
-// Paints one row of tiles of a large picture that the last drawing needed. If all of them are painted, continues
-// with the pictures that a later drawing may need. Returns false if no picture is left, or if the next one needs
-// a new page and `mayOpenPage` is false.
-bool Atlas::continuePainting(const Upload& upload, bool mayOpenPage) {
-  // Skip the expected pictures that are in the atlas already.
-  while (!expected_.empty() && expected_.front()->isInAtlas) expected_.pop_front();
+// Paints a part of a picture that the last drawing needed. If no such picture is left, paints a part of one that a
+// later drawing may need. Returns false if there is none either, or no room.
+bool Atlas::continueMissingOrExpected(const Upload& upload, bool mayOpenPage) {
+  removeFinishedFromExpected();
 
   PicturePtr missing = nextMissing();
-  if (missing) {
-    bool hasRoom = mayOpenPage || hasRoomForRowOf(*missing);
-    if (!hasRoom) return false;
-
-    paintRowOfTiles(missing, /*mayUseExtraPages=*/true, upload);  // can't fail, because there is room
-    return true;
-  }
+  if (missing) return continueMissing(missing, upload, mayOpenPage);
   if (expected_.empty()) return false;
 
-  continueExpected(upload);  // if the picture has no room, this gives it up, and the next call tries another one
+  continueExpected(upload);
   return true;
+}
+
+void Atlas::removeFinishedFromExpected() {
+  while (!expected_.empty() && expected_.front()->isInAtlas) expected_.pop_front();
+}
+
+// Paints the next row of tiles of a picture that the last drawing needed. Returns false if the open pages have no
+// room for it and `mayOpenPage` is false.
+bool Atlas::continueMissing(const PicturePtr& missing, const Upload& upload, bool mayOpenPage) {
+  bool hasRoom = mayOpenPage || hasRoomForRowOf(*missing);
+  if (hasRoom) paintRowOfTiles(missing, /*mayUseExtraPages=*/true, upload);
+  return hasRoom;
 }
 
 // Returns whether the open pages have room for one more row of the picture's tiles. The tiles can lie in any
@@ -321,7 +330,7 @@ bool Atlas::hasRoomForRowOf(const Picture& picture) const {
 }
 
 // Paints a part of the first picture in expected_, which a later drawing may need: one row of tiles if it is large,
-// or the whole picture if it is small. Once the picture is finished, continuePainting() removes it from expected_.
+// or the whole picture if it is small.
 void Atlas::continueExpected(const Upload& upload) {
   PicturePtr expected = expected_.front();
   bool hasRoom;
@@ -332,18 +341,19 @@ void Atlas::continueExpected(const Upload& upload) {
     if (hasRoom) paintPlaced(upload);
   }
 
-  // Painting in advance isn't worth an extra page. So the picture is only painted when a drawing needs it.
+  // Painting in advance isn't worth an extra page. So the picture is only painted when a drawing needs it, and the
+  // next call tries another one.
   if (!hasRoom) expected_.pop_front();
 }
 
 // Returns the next large picture that the last drawing needed, or null if all are painted. A picture that is
 // already painted in part comes first.
 PicturePtr Atlas::nextMissing() const {
-  bool isWorkNeeded = work_.picture && std::ranges::count(missing_, work_.picture);
+  bool isWorkNeeded = work_.picture && std::ranges::count(missingLarge_, work_.picture);
   if (isWorkNeeded) return work_.picture;
 
-  auto missing = std::ranges::find(missing_, false, &Picture::isInAtlas);
-  return missing == missing_.end() ? nullptr : *missing;
+  auto missing = std::ranges::find(missingLarge_, false, &Picture::isInAtlas);
+  return missing == missingLarge_.end() ? nullptr : *missing;
 }
 
 // Begins to paint a large picture. Only one picture can be unfinished, so this drops the tiles of another one.
@@ -378,28 +388,25 @@ bool Atlas::addRowOfTiles(Picture& picture, bool mayUseExtraPages, const Upload&
   int top = finishedRows * tileSide;
   int height = tileSize(top, picture.height);
 
-  // Paint the pixels of the whole row of tiles into rows_.
-  int firstPaintedRow = paintRowsWithBorder(picture, top, height);
-  int topInRows = top - firstPaintedRow;  // 1, because of the border above, or 0 at the top of the picture
-
-  // Copy the pixels of each tile from rows_ to tilePixels_, which addTile() uploads.
+  // Paint all tiles of the row together, and then cut them apart.
+  int borderAbove = paintStrip(picture, top, height);
   for (int left = 0; left < picture.width; left += tileSide) {
-    copyWithBorder(rows_, left, topInRows, tileSize(left, picture.width), height, tilePixels_);
+    copyWithBorder(strip_, left, /*top=*/borderAbove, tileSize(left, picture.width), height, tilePixels_);
     bool hasRoom = addTile(picture, tilePixels_, mayUseExtraPages, upload);
     if (!hasRoom) return false;  // the caller then drops all tiles of the picture
   }
   return true;
 }
 
-// Paints `height` rows of pixels into rows_, beginning with the row `top`. Tiles have a border of one pixel,
-// so this also paints the row above and the row below, if the picture has them. Returns the number of the
-// first painted row.
-int Atlas::paintRowsWithBorder(const Picture& picture, int top, int height) {
-  int firstRow = std::max(top - 1, 0);
-  int endRow = std::min(top + height + 1, picture.height);
-  rows_.clear(picture.width, endRow - firstRow);
-  work_.painter(rows_, firstRow);
-  return firstRow;
+// Paints a strip of the picture into strip_. `top` and `height` are in pixels. Tiles have a border of one pixel, so
+// strip_ also gets the pixels just above and below, if the picture has them. Returns the height of the border
+// above: 1, or 0 at the top of the picture.
+int Atlas::paintStrip(const Picture& picture, int top, int height) {
+  int start = std::max(top - 1, 0);
+  int end = std::min(top + height + 1, picture.height);
+  strip_.clear(picture.width, end - start);
+  work_.painter(strip_, start);
+  return top - start;
 }
 
 // Adds the next tile to the picture, and uploads its pixels. Returns false if there is no room.
@@ -470,18 +477,23 @@ Picture::Tile Atlas::tileIn(const Cell& cell, int slot, int width, int height) c
 Atlas::Cell* Atlas::findCell(Grid grid, bool mayUseExtraPages) {
   openPermanentPages();
 
-  // This drawing probably needs the same pictures as the last one, so first try to keep those. The extra pages
-  // come second, so that they are soon unused and can be closed.
+  // First keep the pictures of the last drawing, because this drawing probably needs the same ones.
   unsigned lastDrawing = drawing_ - 1;
   Cell* cell = findOrMakeRoom(permanentCells(), grid, /*keepUsedSince=*/lastDrawing);
-  if (!cell && mayUseExtraPages) cell = findOrMakeRoom(extraCells(), grid, /*keepUsedSince=*/lastDrawing);
+  if (cell) return cell;
 
-  // Then also drop pictures of the last drawing. If this drawing still needs them, they must be painted again.
-  if (!cell) cell = findOrMakeRoom(permanentCells(), grid, /*keepUsedSince=*/drawing_);
+  // The extra pages come second, so that they are soon unused and can be removed.
+  if (mayUseExtraPages) {
+    cell = findOrMakeRoom(extraCells(), grid, /*keepUsedSince=*/lastDrawing);
+    if (cell) return cell;
+  }
 
-  // Now the permanent pages are full of pictures that this drawing needs.
-  if (!cell && mayUseExtraPages) cell = clearUnusedOrOpenPage(grid);
-  return cell;
+  // If that gives no room, keep only the pictures that this drawing has used already.
+  unsigned thisDrawing = drawing_;
+  cell = findOrMakeRoom(permanentCells(), grid, /*keepUsedSince=*/thisDrawing);
+  if (cell) return cell;
+
+  return mayUseExtraPages ? clearUnusedOrOpenPage(grid) : nullptr;
 }
 
 // The permanent pages make up the budget and are always open. Their cells come first in cells_. The extra pages are

@@ -55,7 +55,7 @@ class Atlas {
 
   // ---- For Renderer, which has the pictures painted and creates a texture for each page
 
-  size_t newPictureCount() const { return unpainted_.size(); }  // how many pictures paintPlaced() has to paint
+  size_t newPictureCount() const { return toPaintNow_.size(); }  // how many pictures paintPlaced() has to paint
   // Paints the small pictures that the drawing needs, on several cores. Call it before you show the drawing.
   void paintPlaced(const Upload& upload);
   // Paints a little more: a row of tiles of a large picture, or some small pictures whose painting was postponed
@@ -114,18 +114,21 @@ class Atlas {
   void markAsUsed(const PicturePtr& picture);
   void paintIfPostponed(const PicturePtr& picture);
   void uploadTiles(const Picture& picture, const Pixels& pixels, const Upload& upload);
-  void resumePostponed();
+  void endPostponement();
+  void addPostponedPictures();
 
   // ---- Painting large pictures
 
-  bool continuePainting(const Upload& upload, bool mayOpenPage);
+  bool continueMissingOrExpected(const Upload& upload, bool mayOpenPage);
+  void removeFinishedFromExpected();
+  bool continueMissing(const PicturePtr& missing, const Upload& upload, bool mayOpenPage);
   bool hasRoomForRowOf(const Picture& picture) const;
   void continueExpected(const Upload& upload);
   PicturePtr nextMissing() const;
   void startWork(const PicturePtr& picture);
   bool paintRowOfTiles(const PicturePtr& picture, bool mayUseExtraPages, const Upload& upload);
   bool addRowOfTiles(Picture& picture, bool mayUseExtraPages, const Upload& upload);
-  int paintRowsWithBorder(const Picture& picture, int top, int height);
+  int paintStrip(const Picture& picture, int top, int height);
   bool addTile(Picture& picture, const Pixels& pixelsWithBorder, bool mayUseExtraPages, const Upload& upload);
 
   // ---- Finding room
@@ -148,7 +151,7 @@ class Atlas {
   // ---- Pages
 
   void openPage();
-  void closeLastPage();
+  void removeLastPageIfUnused();
   std::vector<PicturePtr> picturesOn(int page) const;
 
   std::vector<int> pageHeights_;
@@ -158,13 +161,13 @@ class Atlas {
   float frozenScale_ = 0;
 
   // Small pictures that have a place in the atlas, but aren't painted yet.
-  std::vector<PicturePtr> unpainted_;  // this drawing shows them
-  std::vector<PicturePtr> postponed_;  // something hides them at the moment
+  std::vector<PicturePtr> toPaintNow_;    // this drawing shows them
+  std::vector<PicturePtr> toPaintLater_;  // something hides them at the moment
 
-  std::vector<PicturePtr> missing_;    // large pictures that the drawing needs
-  std::deque<PicturePtr> expected_;    // pictures that a later drawing may need
+  std::vector<PicturePtr> missingLarge_;  // large pictures that the drawing needs
+  std::deque<PicturePtr> expected_;       // pictures that a later drawing may need
   Work work_;
   PicturePtr white_;
 
-  Pixels rows_, tilePixels_;  // only used within a call; members so that their memory is reused
+  Pixels strip_, tilePixels_;  // only used within a call; members so that their memory is reused
 };

@@ -44,6 +44,13 @@ const Picture* usablePicture(const Sprite& sprite, float scale) {
   return standIn.get();
 }
 
+// Returns the object and all of its ancestors.
+std::vector<const SceneObject*> pathToRoot(const SceneObject& object) {
+  std::vector<const SceneObject*> path;
+  for (const auto* step = &object; step; step = step->parent()) path.push_back(step);
+  return path;
+}
+
 // ---- Frames
 
 // A frame is a picture with a border. It is drawn in nine parts, which have 16 points in four rows of four. These
@@ -71,20 +78,22 @@ FrameLines frameLines(float start, float end, float borderWidth) {
 // Converts the lines of a frame to device pixels. Rounds them to whole pixels, so that the border is sharp and
 // equally wide on both sides.
 FrameLines inWholePixels(const FrameLines& lines, float scale, float move) {
-  auto [outerStart, innerStart, innerEnd, outerEnd] = lines;
-  float start = std::round(outerStart * scale + move);
-  float end = std::round(outerEnd * scale + move);
+  auto [frameStart, middleStart, middleEnd, frameEnd] = lines;
+  float start = std::round(frameStart * scale + move);
+  float end = std::round(frameEnd * scale + move);
+  float border = std::round((middleStart - frameStart) * scale);
 
-  float borderWidth = std::round((innerStart - outerStart) * scale);  // negative if the frame is mirrored
-  bool bordersOverlap = std::abs(borderWidth) * 2 > std::abs(end - start);
-  if (bordersOverlap) borderWidth = (end - start) / 2;
-  return frameLines(start, end, borderWidth);
+  // In a mirrored frame, `end` is before `start`, and `border` is negative. So compare the lengths without their
+  // signs.
+  bool bordersOverlap = std::abs(border) * 2 > std::abs(end - start);
+  if (bordersOverlap) border = (end - start) / 2;
+  return frameLines(start, end, border);
 }
 
 // The 16 points at which the lines of a frame cross, row by row.
 using FramePoints = std::array<Vec2, 16>;
 
-FramePoints crossings(const FrameLines& xs, const FrameLines& ys) {
+FramePoints crossingPoints(const FrameLines& xs, const FrameLines& ys) {
   FramePoints points;
   for (size_t y = 0; y < 4; ++y)
     for (size_t x = 0; x < 4; ++x) points[y * 4 + x] = {xs[x], ys[y]};
@@ -93,14 +102,14 @@ FramePoints crossings(const FrameLines& xs, const FrameLines& ys) {
 
 // Returns the 16 points at which the lines of a frame cross, in device pixels. The lines are moved to whole
 // pixels, unless the frame is turned.
-FramePoints crossingsInPixels(const FrameLines& xs, const FrameLines& ys, const Matrix& toPixels) {
+FramePoints crossingPointsInPixels(const FrameLines& xs, const FrameLines& ys, const Matrix& toPixels) {
   if (isTurned(toPixels)) {
-    FramePoints points = crossings(xs, ys);
+    FramePoints points = crossingPoints(xs, ys);
     for (auto& point : points) point = toPixels * point;
     return points;
   }
 
-  return crossings(inWholePixels(xs, toPixels.a, toPixels.move.x), inWholePixels(ys, toPixels.d, toPixels.move.y));
+  return crossingPoints(inWholePixels(xs, toPixels.a, toPixels.move.x), inWholePixels(ys, toPixels.d, toPixels.move.y));
 }
 
 // ---- Meshes
@@ -238,6 +247,19 @@ struct Polygon {
     });
   }
 };
+
+// Returns the polygon with these corners, which are indices of `points`. In `points`, Vertex::picture goes from 0
+// to 1, but a Polygon counts it in tiles.
+Polygon polygonInTiles(const Picture& picture, std::span<const DrawList::Vertex> points,
+                       std::span<const uint16_t> corners) {
+  Polygon polygon;
+  for (uint16_t corner : corners) {
+    DrawList::Vertex point = points[corner];
+    point.picture = point.picture * sizeInTiles(picture);
+    polygon.add(point);
+  }
+  return polygon;
+}
 
 // ---- Fills
 
@@ -430,7 +452,8 @@ void DrawList::sortBatches(size_t firstBatch) {
     needsReordering_ = true;
   }
 
-  // Only the batch whose indices were added last can grow. After the sorting, it may no longer be the last batch.
+  // The next triangles can't join the last batch: its indices may no longer be the last ones in indices_, behind
+  // which new indices are added.
   needsNewBatch_ = true;
 }
 
@@ -555,25 +578,19 @@ void DrawList::triangles(const Picture* picture, std::span<const Vertex> points,
 // are cut along the edges of the tiles.
 void DrawList::tiledTriangles(const Picture& picture, std::span<const Vertex> points,
                               std::span<const uint16_t> corners) {
-  Vec2 size = sizeInTiles(picture);
-  auto countedInTiles = [&](const Vertex& point) {
-    return Vertex{.place = point.place, .color = point.color, .picture = point.picture * size};
-  };
+  auto addPart = [&](int column, int row, const Polygon& part) { addPartOfTile(picture, column, row, part.all()); };
 
   while (corners.size() >= 3) {
-    Polygon polygon;
-    for (uint16_t corner : corners.first(3)) polygon.add(countedInTiles(points[corner]));
-
-    // If the next triangle completes a quad, add the quad's fourth corner, so that both triangles are cut together.
-    bool isQuad = startsWithQuad(points, corners);
-    if (isQuad) {
-      uint16_t fourthCorner = corners[5];  // the corners of the two triangles are 0 1 2 and 0 2 3
-      polygon.add(countedInTiles(points[fourthCorner]));
+    // Two triangles that form a quad are cut together, which gives fewer parts. The quad has the corners 0 1 2 3,
+    // and its triangles 0 1 2 and 0 2 3.
+    if (startsWithQuad(points, corners)) {
+      const uint16_t cornersOfQuad[] = {corners[0], corners[1], corners[2], corners[5]};
+      polygonInTiles(picture, points, cornersOfQuad).cutIntoTiles(picture, addPart);
+      corners = corners.subspan(6);
+    } else {
+      polygonInTiles(picture, points, corners.first(3)).cutIntoTiles(picture, addPart);
+      corners = corners.subspan(3);
     }
-
-    polygon.cutIntoTiles(
-        picture, [&](int column, int row, const Polygon& part) { addPartOfTile(picture, column, row, part.all()); });
-    corners = corners.subspan(isQuad ? 6 : 3);
   }
 }
 
@@ -613,14 +630,16 @@ void DrawList::quad(const Picture* picture, const Box& box, uint32_t color, cons
   const Matrix& matrix = toPixels();
   auto corner = [&](float x, float y) {
     Vec2 place = box.min + box.size() * Vec2{x, y};
-    Vec2 inPicture{x, 1 - y};  // `box` and `shown` count y from the bottom, but a picture counts it from the top
-    return Vertex{.place = matrix * place, .color = color, .picture = inPicture};
+    float distanceFromTop = 1 - y;  // the box measures y from its lower edge, but Vertex::picture from the upper one
+    return Vertex{.place = matrix * place, .color = color, .picture = {x, distanceFromTop}};
   };
-  Vertex points[] = {corner(shown.min.x, shown.max.y), corner(shown.max.x, shown.max.y),
-                     corner(shown.max.x, shown.min.y), corner(shown.min.x, shown.min.y)};
+  auto [left, bottom] = shown.min;
+  auto [right, top] = shown.max;
+  Vertex upperLeft = corner(left, top);
+  Vertex points[] = {upperLeft, corner(right, top), corner(right, bottom), corner(left, bottom)};
 
   if (snap && !isTurned(matrix)) {
-    Vec2 shift = rounded(points[0].place) - points[0].place;
+    Vec2 shift = rounded(upperLeft.place) - upperLeft.place;
     for (auto& point : points) point.place += shift;
   }
   triangles(picture, points, quadCorners);
@@ -704,14 +723,19 @@ void DrawList::frame(const Sprite& sprite, const Box& box, const Color& color, f
   borderScale = std::min({borderScale, size.x / (2 * inset), size.y / (2 * inset)});
   float border = inset * borderScale;
 
+  // Four vertical and four horizontal lines divide the frame into its nine parts. They cross at 16 points.
   FrameLines xs = frameLines(box.min.x, box.max.x, border);
   FrameLines ys = frameLines(box.max.y, box.min.y, -border);  // from the top down, so y gets smaller
-  auto places = crossingsInPixels(xs, ys, toPixels());
-  auto placesInSprite = crossings(frameLines(0, 1, inset / spriteSize.x), frameLines(0, 1, inset / spriteSize.y));
+  FramePoints pointsOnScreen = crossingPointsInPixels(xs, ys, toPixels());
+
+  // The same lines in the sprite, where both x and y go from 0 to 1.
+  FrameLines xsInSprite = frameLines(0, 1, inset / spriteSize.x);
+  FrameLines ysInSprite = frameLines(0, 1, inset / spriteSize.y);
+  FramePoints pointsInSprite = crossingPoints(xsInSprite, ysInSprite);
 
   std::array<Vertex, 16> points;
   for (size_t i = 0; i < points.size(); ++i)
-    points[i] = {.place = places[i], .color = packedColor, .picture = placesInSprite[i]};
+    points[i] = {.place = pointsOnScreen[i], .color = packedColor, .picture = pointsInSprite[i]};
 
   // The four corners decide how large the picture must be, because only they keep their proportions.
   const auto* picture = usablePicture(sprite, borderScale * paintingScale());
@@ -740,24 +764,22 @@ void DrawList::backdrop(const Box& box, const Color& color) {
   if (hidesOtherScreens) handleBackdrop();
 }
 
-// Called when the present object has drawn a backdrop that hides all other screens. build() skips the objects
-// behind the backdrop that it knows from an earlier visit (pathToBackdrop_). If this is another one, the scene may
-// have to be visited again.
+// Called when the present object has drawn a backdrop, which hides everything that was drawn before. A visit draws
+// the objects from the back to the front. To skip what a backdrop hides, it must know from an earlier visit which
+// object will draw the backdrop.
 void DrawList::handleBackdrop() {
-  std::vector<const SceneObject*> path;
-  for (const auto* object = object_; object; object = object->parent()) path.push_back(object);
-
-  bool isKnown = path == pathToBackdrop_;
-  if (isKnown) {
-    isBackdropAhead_ = false;  // the next objects are in front of it, so they are no longer skipped
+  std::vector<const SceneObject*> path = pathToRoot(*object_);
+  bool isKnownBackdrop = path == pathToBackdrop_;
+  if (isKnownBackdrop) {
+    isBackdropAhead_ = false;  // all further objects are in front of it, so they are drawn
     return;
   }
 
-  // The known backdrop is expected later in this visit. It will be drawn in front of this one and hide it.
-  if (isBackdropAhead_) return;
+  bool willBeHidden = isBackdropAhead_;  // by the known backdrop, which this visit hasn't reached yet
+  if (willBeHidden) return;
 
-  // This new backdrop hides objects that have already been drawn. So build() visits the scene again, and skips
-  // them.
+  // This visit didn't know the new backdrop, and has drawn what it hides. So build() starts another visit, which
+  // knows it.
   pathToBackdrop_ = std::move(path);
   hasNewBackdrop_ = true;
 }

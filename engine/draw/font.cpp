@@ -43,6 +43,14 @@ FT_Library fontLibrary() {
   return library;
 }
 
+// Creates the object that chooses and places the glyphs of a font. It keeps the file open.
+hb_font_t* newShaper(hb_blob_t* file, int index) {
+  auto* face = hb_face_create(file, static_cast<unsigned>(index));
+  auto* shaper = hb_font_create(face);
+  hb_face_destroy(face);  // only releases this function's reference, because the shaper has its own
+  return shaper;
+}
+
 // Opens one of the fonts in a file; `index` is its number. The file stays mapped into memory, so that only the used
 // parts are loaded.
 std::unique_ptr<Font> open(const Text& file, int index) {
@@ -59,13 +67,10 @@ std::unique_ptr<Font> open(const Text& file, int index) {
     return nullptr;
   }
 
-  auto* shaperFace = hb_face_create(mapped, static_cast<unsigned>(index));
-  font->shaper = hb_font_create(shaperFace);
-  font->unit = 1 / static_cast<float>(hb_face_get_upem(shaperFace));
+  font->shaper = newShaper(mapped, index);
+  font->unit = 1 / static_cast<float>(hb_face_get_upem(hb_font_get_face(font->shaper)));
 
-  // The shaper has its own references to shaperFace and to the file. These calls only release ours. So the file
-  // also stays mapped for font->face, which reads from it.
-  hb_face_destroy(shaperFace);
+  // This only releases our own reference. The shaper has another one, so font->face can still read from the file.
   hb_blob_destroy(mapped);
   return font;
 }

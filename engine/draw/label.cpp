@@ -13,8 +13,8 @@ namespace {
 // Below these sizes, the letters of the display font are too heavy.
 constexpr float smallestDisplaySize = 25, smallestDisplaySizeOfCapitals = 24;
 
-// In the display font, texts that aren't in capitals are enlarged, see enlargedForLowLetters().
-constexpr float enlargementOfLowLetters = 1.15f, largestEnlargedLine = 32;
+// In the display font, texts that aren't in capitals are enlarged, see enlargedForLowercase().
+constexpr float enlargementForLowercase = 1.15f, largestEnlargedLine = 32;
 
 // If a text is too long, its letters become smaller, but not below these limits. 0.7 means 70 % of fontSize.
 constexpr float smallestShareInOneLine = 0.7f;  // a text that would need smaller letters is broken into lines
@@ -186,10 +186,9 @@ TextFormat Label::format() const {
   float size = std::min(fontSize_, largestSize);
   float lineHeight = lineHeight_ > 0 ? lineHeight_ : usualLineHeight * size;
 
-  auto letters = this->letters();
-  bool isDisplay = usesDisplayFont(letters, size);
-  bool hasLowLetters = isDisplay && !isInCapitals(letters);  // its small letters are lower than those of other fonts
-  if (hasLowLetters) size = enlargedForLowLetters(size);
+  std::u16string text = letters();
+  bool isDisplay = usesDisplayFont(text, size);
+  if (isDisplay && !isInCapitals(text)) size = enlargedForLowercase(size);
 
   return {.size = size, .bold = bold_, .isDisplay = isDisplay, .richText = richText_, .lineHeight = lineHeight};
 }
@@ -207,11 +206,11 @@ bool Label::usesDisplayFont(std::u16string_view letters, float size) const {
 
 bool Label::mayHaveLines() const { return fit_ == TextFit::wrap || fit_ == TextFit::grow; }
 
-// In the display font, letters such as "a" are lower than in other fonts. So a text that isn't all in capitals gets
-// a larger size, which this function returns. A single line isn't enlarged beyond 32, because large single lines
-// are titles, which are easy to read.
-float Label::enlargedForLowLetters(float size) const {
-  float enlarged = size * enlargementOfLowLetters;
+// In the display font, lowercase letters such as "a" are smaller than in other fonts. So a text that isn't all in
+// capitals gets a larger size, which this function returns. A single line isn't enlarged beyond 32, because large
+// single lines are titles, which are easy to read.
+float Label::enlargedForLowercase(float size) const {
+  float enlarged = size * enlargementForLowercase;
   if (mayHaveLines()) return enlarged;
 
   float largest = std::max(size, largestEnlargedLine);
@@ -268,28 +267,29 @@ TextLayout Label::fitted(Vec2 room) const {
   bool isUnlimited = fit_ == TextFit::overflow || room.x <= 0;
   if (isUnlimited) return layOutText(shownText(), format);
 
-  return fit_ == TextFit::shrink ? shrunk(format, room) : grown(format, room);
+  return fit_ == TextFit::shrink ? fittedToWidth(format, room) : fittedToWholeRoom(format, room);
 }
 
-// Makes the letters smaller until the text fits into one line. If they would become too small, breaks the text into
-// lines instead.
-TextLayout Label::shrunk(const TextFormat& format, Vec2 room) const {
+// Makes the letters smaller until the text is no wider than the room. If they would become too small, breaks the
+// text into lines instead.
+TextLayout Label::fittedToWidth(const TextFormat& format, Vec2 room) const {
   auto fullSize = layOutText(shownText(), format);
-  float shareThatFits = room.x / std::max(fullSize.box().x, 1.f);  // below 1: the text is too wide
-  if (shareThatFits >= 1) return fullSize;
+  float shareThatFits = room.x / std::max(fullSize.box().x, 1.f);
+  bool fitsInFullSize = shareThatFits >= 1;
+  if (fitsInFullSize) return fullSize;
 
-  float smallestShare = smallestShareOfSingleLine(room.y, fullSize.lineHeight);
-  if (shareThatFits >= smallestShare) return layOutText(shownText(), scaled(format, shareThatFits));
+  bool isReadableInOneLine = shareThatFits >= smallestShareOfSingleLine(room.y, fullSize.lineHeight);
+  if (isReadableInOneLine) return layOutText(shownText(), scaled(format, shareThatFits));
 
-  // Always allow one line more than the text has in letters of full size, even if the text is then higher than the
-  // room. Otherwise the letters would be tiny in a low rectangle.
-  size_t linesAlwaysAllowed = fullSize.lineWidths.size() + 1;
-  return layOutText(shownText(), formatForLines(format, room, linesAlwaysAllowed));
+  // In a low rectangle, the letters would be tiny if all lines had to fit. So one more line than before is allowed
+  // even if the text then reaches beyond the rectangle.
+  size_t linesAtAnyHeight = fullSize.lineWidths.size() + 1;
+  return layOutText(shownText(), formatForLines(format, room, linesAtAnyHeight));
 }
 
-// Returns the text in its full size if it fits. Otherwise breaks the text into lines, in letters as large as
-// possible.
-TextLayout Label::grown(const TextFormat& format, Vec2 room) const {
+// Returns the text in its full size if that is neither too wide nor too high for the room. Otherwise breaks the
+// text into lines, in letters as large as possible.
+TextLayout Label::fittedToWholeRoom(const TextFormat& format, Vec2 room) const {
   auto fullSize = layOutText(shownText(), format);
   Vec2 size = fullSize.box();
   bool isTooWide = size.x > room.x;
@@ -297,7 +297,7 @@ TextLayout Label::grown(const TextFormat& format, Vec2 room) const {
 
   // Even in the smallest letters, the text can be too large. Then break the words that are wider than the room, and
   // leave out the lines that are below it.
-  auto linesFormat = formatForLines(format, room, /*linesAlwaysAllowed=*/0);
+  auto linesFormat = formatForLines(format, room, /*linesAtAnyHeight=*/0);
   linesFormat.breakWords = true;
   auto text = layOutText(shownText(), linesFormat);
   if (room.y > 0) {
@@ -308,15 +308,15 @@ TextLayout Label::grown(const TextFormat& format, Vec2 room) const {
 }
 
 // Returns the format in which the text is broken into lines, with letters as large as the room allows. A text of up
-// to `linesAlwaysAllowed` lines may be higher than the room, so that its letters don't become tiny.
-TextFormat Label::formatForLines(TextFormat format, Vec2 room, size_t linesAlwaysAllowed) const {
-  float share = largestShare(format, room, linesAlwaysAllowed);
+// to `linesAtAnyHeight` lines may be higher than the room, so that its letters don't become tiny.
+TextFormat Label::formatForLines(TextFormat format, Vec2 room, size_t linesAtAnyHeight) const {
+  float share = largestShare(format, room, linesAtAnyHeight);
 
   // A single long word, such as a player's name, would become tiny. So it is broken, too.
   bool isTinyWord = share < smallestShareOfWholeWord && shownText().find(' ') == Text::npos;
   if (isTinyWord && hasRoomForTwoLines(room.y, layOutText(shownText(), format).lineHeight)) {
     format.breakWords = true;
-    share = largestShare(format, room, linesAlwaysAllowed);
+    share = largestShare(format, room, linesAtAnyHeight);
   }
 
   format = scaled(format, share);
@@ -326,26 +326,27 @@ TextFormat Label::formatForLines(TextFormat format, Vec2 room, size_t linesAlway
 
 // Returns how large the letters can be if the text is broken into lines: 0.6 means 60 % of their full size. If
 // the text never fits, returns smallestShareInLines.
-float Label::largestShare(const TextFormat& format, Vec2 room, size_t linesAlwaysAllowed) const {
-  // With TextFit::shrink, a text in a single line can shrink to smallestShareInOneLine. A longer text is broken
-  // into lines, but its letters must not be larger than those of the shorter text.
-  float largest = fit_ == TextFit::grow ? 1 : smallestShareInOneLine;
-  if (fitsInLines(format, largest, room, linesAlwaysAllowed)) return largest;
+float Label::largestShare(const TextFormat& format, Vec2 room, size_t linesAtAnyHeight) const {
+  // With TextFit::shrink, the text was too long for one line, although its letters could shrink to 70 %. In several
+  // lines, they stay as small. Otherwise a text would get larger letters when it becomes longer.
+  bool wasTooLongForOneLine = fit_ == TextFit::shrink;
+  float largest = wasTooLongForOneLine ? smallestShareInOneLine : 1;
+  if (fitsInLines(format, largest, room, linesAtAnyHeight)) return largest;
 
   // A binary search between a size that is small enough and one that is too large.
   float smallEnough = smallestShareInLines;
   float tooLarge = largest;
   for (int round = 0; round < searchRounds; ++round) {
     float middle = (smallEnough + tooLarge) / 2;
-    if (fitsInLines(format, middle, room, linesAlwaysAllowed)) smallEnough = middle;
+    if (fitsInLines(format, middle, room, linesAtAnyHeight)) smallEnough = middle;
     else tooLarge = middle;
   }
   return smallEnough;
 }
 
 // Returns true if the text fits into the room when its letters have this share of their full size. A text of up
-// to `linesAlwaysAllowed` lines may be higher than the room.
-bool Label::fitsInLines(TextFormat format, float share, Vec2 room, size_t linesAlwaysAllowed) const {
+// to `linesAtAnyHeight` lines may be higher than the room.
+bool Label::fitsInLines(TextFormat format, float share, Vec2 room, size_t linesAtAnyHeight) const {
   // Instead of making the letters smaller, make the room wider: letters of half the size are broken into the same
   // lines as full letters in a room of twice the width. The height is compared below.
   format.width = room.x / share;
@@ -353,7 +354,7 @@ bool Label::fitsInLines(TextFormat format, float share, Vec2 room, size_t linesA
   bool isTooWide = text.box().x > format.width;  // a single word can be wider than the room
   if (isTooWide) return false;
 
-  bool mayBeHigher = text.lineWidths.size() <= linesAlwaysAllowed;
+  bool mayBeHigher = text.lineWidths.size() <= linesAtAnyHeight;
   return mayBeHigher || !isTooHigh(text.box().y * share, room.y * roundingFactor);
 }
 

@@ -60,21 +60,29 @@ struct Turn {
   bool turnsBack() const { return dot(in, out) < -0.99f; }
 };
 
-// Adds the edge's points on the outer side of a corner, which is round, pointed or cut off.
+// Adds the edge's points on the outer side of a corner. There, the edge before the corner ends at `gapStart`, and
+// the edge after it begins at `gapEnd`. An arc or a tip fills the gap between them, or a straight line cuts the
+// corner off.
 void addOuterCorner(std::vector<Vec2>& edge, Vec2 corner, const Turn& turn, bool isRound) {
-  // Where the line turns back, a pointed corner would be endlessly long.
-  bool isPointed = !isRound && !turn.turnsBack() && turn.toMitre.length() <= longestMitre * turn.radius;
-  if (isPointed) {
-    edge.push_back(corner + turn.toMitre);
+  Vec2 gapStart = corner + turn.toEdgeBefore;
+  Vec2 gapEnd = corner + turn.toEdgeAfter;
+  if (isRound) {
+    float angle = std::acos(std::clamp(dot(turn.in, turn.out), -1.f, 1.f));
+    edge.push_back(gapStart);
+    addArc(edge, corner, turn.toEdgeBefore, turn.radius, angle);
+    edge.push_back(gapEnd);
     return;
   }
 
-  edge.push_back(corner + turn.toEdgeBefore);
-  if (isRound) {
-    float angle = std::acos(std::clamp(dot(turn.in, turn.out), -1.f, 1.f));
-    addArc(edge, corner, turn.toEdgeBefore, turn.radius, angle);
+  // The tip is where the two edges would meet. The sharper the corner, the longer is the tip.
+  Vec2 tip = corner + turn.toMitre;
+  bool isTipShort = !turn.turnsBack() && turn.toMitre.length() <= longestMitre * turn.radius;
+  if (isTipShort) {
+    edge.push_back(tip);
+  } else {
+    edge.push_back(gapStart);
+    edge.push_back(gapEnd);
   }
-  edge.push_back(corner + turn.toEdgeAfter);
 }
 
 // Adds the edge's points on the inner side of a corner. Usually this is a single point, where the edge before the
@@ -225,8 +233,8 @@ std::vector<uint32_t> shadesOf(const std::vector<Paint::Stop>& stops) {
 
 // ---- Coverage
 
-// To get smooth edges, each row of pixels is divided into 5 thin lines. For each thin line, the shape's left and
-// right end are calculated exactly.
+// To get smooth edges, each row of pixels is divided into 5 thin scan lines. For each scan line, the shape's left
+// and right end are calculated exactly.
 constexpr int linesPerRow = 5;
 constexpr float middleOfLine = 0.5f;
 constexpr int fullPixel = 256;  // what one line adds to a pixel that it covers from left to right
@@ -238,7 +246,7 @@ class Coverage {
   explicit Coverage(int width)
       : width_(width), changes_(static_cast<size_t>(width) + 2), changedPixels_(changes_.size() / 64 + 1) {}
 
-  // Call this where a thin line enters the shape (`way` is 1) and where it leaves the shape (`way` is -1).
+  // Call this where a scan line enters the shape (`way` is 1) and where it leaves the shape (`way` is -1).
   void cross(float x, int way) {
     float inside = std::clamp(x, 0.f, static_cast<float>(width_));
     auto place = static_cast<size_t>(static_cast<int>(inside * fullPixel));  // in 256ths of a pixel
@@ -289,7 +297,7 @@ class Coverage {
   std::vector<uint64_t> changedPixels_;  // a bit for each pixel that changes; the pixel after it changes, too
 };
 
-// Returns the first thin line (see linesPerRow) whose middle lies further down than `y`, which is measured in thin
+// Returns the first scan line (see linesPerRow) whose middle lies further down than `y`, which is measured in scan
 // lines from the top of the picture. For 0.7, this is line 1, whose middle is at 1.5. If there is no such line,
 // returns `linesInPicture`.
 int firstLineBelow(float y, int linesInPicture) {
@@ -403,7 +411,7 @@ class Area::Brush {
   std::vector<uint32_t> columns_;  // these colours
 };
 
-// The edges that cross one of the thin lines, from left to right.
+// The edges that cross one of the scan lines, from left to right.
 class Area::Crossings {
  public:
   explicit Crossings(const Area& area) : area_(area), waiting_(area.edges_.begin()) {}
@@ -483,14 +491,14 @@ bool Area::addEdges(const Polyline& line, int pictureHeight) {
   return true;
 }
 
-// Stores an edge of the shape for paint(), which divides each row of pixels into thin lines. Calculates which of
-// these lines the edge crosses, and where.
+// Stores an edge of the shape for paint(), which divides each row of pixels into several scan lines. Calculates
+// which scan lines the edge crosses, and where.
 void Area::addEdge(Vec2 from, Vec2 to, int pictureHeight) {
   // All edges are stored from the top down. `winding` remembers their direction, which decides what is inside.
   int winding = from.y < to.y ? 1 : -1;
   if (winding < 0) std::swap(from, to);
 
-  // The edge crosses the lines whose middle is between `top` and `bottom`.
+  // The edge crosses the scan lines whose middle is between `top` and `bottom`. Both are counted in scan lines.
   float top = from.y * linesPerRow;
   float bottom = to.y * linesPerRow;
   int linesInPicture = pictureHeight * linesPerRow;
@@ -498,16 +506,17 @@ void Area::addEdge(Vec2 from, Vec2 to, int pictureHeight) {
   int endLine = firstLineBelow(bottom, linesInPicture);
   if (firstLine == endLine) return;
 
-  // The edge crosses the middle of the first line at `x`. From each line to the next, it moves by `step`.
-  float step = (to.x - from.x) / ((to.y - from.y) * linesPerRow);
-  float x = from.x + step * (static_cast<float>(firstLine) + middleOfLine - top);
-  edges_.push_back({.firstLine = firstLine, .endLine = endLine, .x = x, .step = step, .winding = winding});
+  float stepPerLine = (to.x - from.x) / ((to.y - from.y) * linesPerRow);
+  float middleOfFirstLine = static_cast<float>(firstLine) + middleOfLine;
+  float xInFirstLine = from.x + stepPerLine * (middleOfFirstLine - top);
+  edges_.push_back(
+      {.firstLine = firstLine, .endLine = endLine, .x = xInFirstLine, .step = stepPerLine, .winding = winding});
   endLine_ = std::max(endLine_, endLine);
 }
 
-// Paints the shape into some rows of the picture; `top` is the number of the first one. To get smooth edges, each row
-// of pixels is divided into several thin lines. The loop adds up how much of each pixel these lines cover, and then
-// paints the row.
+// Paints the shape into some rows of the picture; `top` is the number of the first one. To get smooth edges, each
+// row of pixels is divided into several scan lines. The loop adds up how much of each pixel these lines cover, and
+// then paints the row.
 void Area::paint(Pixels& rows, int top) const {
   if (edges_.empty()) return;
 

@@ -58,7 +58,7 @@ class Area {
   class Brush;
   class Crossings;
 
-  // An edge that isn't level. To get smooth edges, each row of pixels is divided into several thin lines, which
+  // An edge that isn't level. To get smooth edges, each row of pixels is divided into several scan lines, which
   // are counted from the top of the picture: see linesPerRow.
   struct Edge {
     int firstLine, endLine;  // the lines that it crosses, without `endLine`

@@ -14,8 +14,9 @@
 #include "engine/scene/scene.h"
 
 #if __has_feature(address_sanitizer)
-// Keeps the graphics driver loaded until the end. If it were unloaded, the sanitizer would report the memory of
-// its global variables as leaks, without the names of its functions.
+// Replaces the system's function, which unloads a library, by one that does nothing. If the graphics driver were
+// unloaded, the sanitizer would report the memory of its global variables as leaks, without the names of its
+// functions.
 extern "C" int dlclose(void*) { return 0; }
 #endif
 
@@ -38,9 +39,9 @@ constexpr double frameMilliseconds = 8;
 constexpr double leastPaintingMilliseconds = 4;
 constexpr int mostFramesWithoutPainting = 3;
 
-// When a screen opens, the game works for long in one frame, and the new drawing needs many pictures. If both are
-// above these limits, painting the pictures would make the frame too long. So the window keeps its old picture, and
-// the next frame paints and shows the new screen.
+// When a screen opens, the game works for long in one frame, and the new drawing needs many pictures. If the game
+// has worked for more than 5 ms and more than 100 pictures are new, the frame would become too long if it also
+// painted them. So the window keeps its old picture, and the next frame paints and shows the new screen.
 constexpr double mostMillisecondsBeforePainting = 5;
 constexpr size_t mostNewPictures = 100;
 
@@ -265,25 +266,24 @@ bool Renderer::prepareScene() {
   dropLostTextures();
   followWindowSize();
 
-  // Reset needsDrawing first, because a component may set it again while it is drawn.
   auto& scene = Scene::current();
   bool hasChanged = scene.needsDrawing;
-  scene.needsDrawing = false;
+  scene.needsDrawing = false;  // before prepare(), because a component may ask for another drawing while it is drawn
   if (hasChanged) prepare(scene.root());
-
-  // The window keeps its old picture while a new screen is loading, so that the player sees no incomplete screen, or
-  // if there was no time to paint the new screen.
-  bool mayShowChange = !scene.keepsPicture && !isLeftToNextFrame_;
-
-  // If this frame can't show everything yet, the next one must draw again.
-  bool isComplete = mayShowChange && !Atlas::current().isMissingPictures();
-  if (!isComplete) scene.needsDrawing = true;
+  if (mustDrawAgain()) scene.needsDrawing = true;
 
   countFrameWithMissingPictures();
   paintInSpareTime();
   startNextFrame();
-  return hasChanged && mayShowChange;
+  return hasChanged && mayShowDrawing();
 }
+
+// Returns false while the window must keep its old picture: while a new screen is loading, so that the player
+// doesn't see it incomplete, and if this frame had no time to paint the new screen.
+bool Renderer::mayShowDrawing() const { return !Scene::current().keepsPicture && !isLeftToNextFrame_; }
+
+// Returns true if this frame can't show everything yet, so that the next one must draw the scene again.
+bool Renderer::mustDrawAgain() const { return !mayShowDrawing() || Atlas::current().isMissingPictures(); }
 
 void Renderer::showPrepared() {
   draw();
@@ -327,8 +327,7 @@ void Renderer::prepare(const SceneObject& top) {
   list_.build(top);
 
   isLeftToNextFrame_ = !isLeftToNextFrame_ && isTooLateForPainting();  // leaves a drawing only once
-  bool isShown = !Scene::current().keepsPicture && !isLeftToNextFrame_;
-  if (!isShown) Atlas::current().postponePainting();
+  if (!mayShowDrawing()) Atlas::current().postponePainting();
   device_->followAtlas();
   Atlas::current().paintPlaced(device_->upload);
 }

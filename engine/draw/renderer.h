@@ -58,6 +58,8 @@ class Renderer {
   void followWindowSize();
   void prepare(const SceneObject& top);
   bool isTooLateForPainting() const;
+  bool mayShowDrawing() const;
+  bool mustDrawAgain() const;
   void prepareSharp(const SceneObject& top);
   void startNextFrame();
   void countFrameWithMissingPictures();

@@ -115,21 +115,32 @@ Vec2 sizeOf(std::string_view content) {
   return size;
 }
 
-// Returns the largest scale for which it is worth painting this drawing, as a multiple of the screen's scale. This
-// depends on whether the drawing shows light. All drawings follow the same rules (art/look.md), so a few words in
-// the file tell what it shows.
-float largestUsefulFactor(std::string_view svg) {
-  bool hasOutlines = svg.contains("stroke");  // light has none
-  if (hasOutlines) return largestFactorOfAll;
+enum class DrawingKind { object, flatLight, rays, glow };
+
+// Returns what a drawing shows: an object, or one of three kinds of light. The file doesn't say it. But all
+// drawings follow the same rules (art/look.md), so each kind uses other elements of SVG.
+DrawingKind kindOf(std::string_view svg) {
+  bool hasOutlines = svg.contains("stroke");
+  if (hasOutlines) return DrawingKind::object;  // light has no outlines
 
   bool isSeeThrough = svg.contains(" opacity=");  // the space leaves out "stop-opacity"
-  if (isSeeThrough) return largestFactorOfFlatLight;
+  if (isSeeThrough) return DrawingKind::flatLight;
 
   bool fadesOut = svg.contains("radialGradient");
-  if (!fadesOut) return largestFactorOfAll;  // an opaque drawing without outlines
+  if (!fadesOut) return DrawingKind::object;
 
   bool hasRays = svg.contains("<path");
-  return hasRays ? largestFactorOfRays : largestFactorOfGlow;
+  return hasRays ? DrawingKind::rays : DrawingKind::glow;
+}
+
+// Returns the largest scale for which it is worth painting this drawing, as a multiple of the screen's scale.
+float largestUsefulFactor(std::string_view svg) {
+  switch (kindOf(svg)) {
+    case DrawingKind::flatLight: return largestFactorOfFlatLight;
+    case DrawingKind::rays: return largestFactorOfRays;
+    case DrawingKind::glow: return largestFactorOfGlow;
+    default: return largestFactorOfAll;
+  }
 }
 
 void reportMissing(SpriteFile& sprite) {
@@ -323,13 +334,13 @@ PicturePtr existingPicture(const SpriteFile& sprite, float wantedScale, float sh
   return isWantedLarge ? larger : nullptr;
 }
 
-// Returns the largest picture of the sprite that is painted already, in any scale, or null if there is none. Small
-// pictures don't count, because newSketch() returns one that looks as good and can be painted at once.
+// Returns the largest of the sprite's large pictures that are painted already, or null if there is none. The sprite
+// is shown by this picture until one of the right size has been painted, which takes several frames.
 PicturePtr largestPaintedPicture(const SpriteFile& sprite) {
   PicturePtr largest;
   for (const auto& [scale, picture] : sprite.pictures) {
-    bool isUsable = picture->isInAtlas && picture->isLarge();
-    if (!isUsable) continue;
+    bool isPainted = picture->isInAtlas;
+    if (!isPainted || !picture->isLarge()) continue;
 
     bool isLarger = !largest || picture->width > largest->width;
     if (isLarger) largest = picture;
@@ -415,6 +426,7 @@ PicturePtr Sprite::standIn() const {
   auto painted = largestPaintedPicture(*file_);
   if (painted) return painted;
 
+  // The sketch is the best of all small pictures, and can be painted at once.
   if (!file_->sketch) file_->sketch = newSketch(*file_);
   return file_->sketch;
 }

@@ -474,20 +474,24 @@ Vec2 svgSize(std::string_view svg) { return viewBoxOf(svg).size(); }
 // would grow. With a `scale` of 2 and the result 0.75, they are 1.5 times as wide as in the file. `size` is the
 // size in the file. It tells whether this is an icon or a building, which have fixed sizes.
 float outlineShare(Vec2 size, float scale) {
-  if (scale <= 1) return 1;
+  bool isEnlarged = scale > 1;
+  if (!isEnlarged) return 1;
 
-  // However large a building is shown, its outlines become at most 10 % wider. So they look like those of the
-  // fighters beside it.
+  // Large buildings and icons stand beside fighters, whose outlines are fine. So their own outlines keep nearly the
+  // width that they have in the file (1), however large the drawing is shown.
+  constexpr float widthOnBuilding = 1.1f;
+  constexpr float widthOnLargeIcon = 0.9f;
+  float grownWidth = scale;  // the outlines would become as many times wider as the drawing
+
   bool isBuilding = size == buildingSize;
-  if (isBuilding) return std::min(1.f, 1.1f / scale);
+  if (isBuilding) return std::min(1.f, widthOnBuilding / grownWidth);
 
   bool isIcon = size == iconSize;
   if (!isIcon) return 1;
 
-  // At twice its size, the outlines of an icon are 1.5 times as wide as in the file. At any larger size, they are
-  // 0.9 times as wide as in the file.
+  constexpr float shareOnSmallIcon = 0.75f;
   bool isLargeIcon = scale > 2;
-  return isLargeIcon ? 0.9f / scale : 0.75f;
+  return isLargeIcon ? widthOnLargeIcon / grownWidth : shareOnSmallIcon;
 }
 
 SvgDrawing::SvgDrawing(std::string_view svg, int width, int height, float outlineWidth) {

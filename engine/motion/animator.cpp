@@ -132,9 +132,9 @@ bool Animator::useTriggers(const Conditions& conditions) {
 
 // ---- States
 
-// Returns the state that the layer must change to, or null if it stays in its current state. Tries the exits of
-// the current state first, and then the `enter` conditions of all states. The triggers that have led to the
-// change are used up.
+// Returns the state that the layer must change to, or null if it stays in its current state. Tries the exits of the
+// current state first, and then the `enter` conditions of all states. A trigger whose conditions are met is used
+// up, even if the current state can't be left that way.
 const AnimatorState* Animator::chooseState(const Layer& layer, const AnimatorLayer& plan) {
   for (const auto& exit : layer.state->exits) {
     if (!areMet(exit.when)) continue;
@@ -142,8 +142,9 @@ const AnimatorState* Animator::chooseState(const Layer& layer, const AnimatorLay
     return plan.find(exit.to);
   }
 
-  if (layer.state->closed) {
-    ignoreTriggers(plan);
+  bool endsOnlyByExits = layer.state->closed;
+  if (endsOnlyByExits) {
+    useUpTriggersOfEntries(plan);
     return nullptr;
   }
   return stateToEnter(layer, plan);
@@ -157,7 +158,7 @@ bool Animator::canBeEntered(const AnimatorState& state) const {
 // Called when the current state is `closed`, which means that the `enter` conditions of other states can't end it.
 // Uses up the triggers that would have started another state now. Otherwise they would start it when the closed
 // state has ended.
-void Animator::ignoreTriggers(const AnimatorLayer& plan) {
+void Animator::useUpTriggersOfEntries(const AnimatorLayer& plan) {
   for (const auto& state : plan.states)
     if (canBeEntered(state)) useTriggers(state.enter);
 }

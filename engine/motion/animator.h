@@ -97,7 +97,7 @@ class Animator : public Component {
   void restart();
   const AnimatorState* chooseState(const Layer& layer, const AnimatorLayer& plan);
   bool canBeEntered(const AnimatorState& state) const;
-  void ignoreTriggers(const AnimatorLayer& plan);
+  void useUpTriggersOfEntries(const AnimatorLayer& plan);
   const AnimatorState* stateToEnter(const Layer& layer, const AnimatorLayer& plan);
   void enter(Layer& layer, const AnimatorState& state);
   List<Pose> posesToFadeFrom(const Layer& layer) const;

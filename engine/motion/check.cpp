@@ -42,16 +42,23 @@ void check(const Text& path) {
   }
 }
 
-// Checks all records of the type T in a folder, such as "Clips", and adds what is wrong with them to `problems`.
-// `source` is the resource folder that contains it.
-template <class T>
-void checkAll(const Text& source, const Text& folder, List<Text>& problems) {
+// Returns the paths of all records in a folder, as the game names them: "Clips/jump" for the file Clips/jump.json
+// in the resource folder `source`.
+List<Text> recordPaths(const Text& source, const Text& folder) {
+  List<Text> paths;
   for (const auto& file : filesIn(source + "/" + folder, /*alsoBelow=*/true)) {
-    if (!file.ends_with(".json")) continue;
-
     Text nameWithoutEnding = file.substr(0, file.rfind('.'));
+    if (file.ends_with(".json")) paths.push_back(folder + "/" + nameWithoutEnding);
+  }
+  return paths;
+}
+
+// Checks these records, which all have the type T, and adds what is wrong with them to `problems`.
+template <class T>
+void checkAll(const List<Text>& paths, List<Text>& problems) {
+  for (const auto& path : paths) {
     try {
-      check<T>(folder + "/" + nameWithoutEnding);  // searches all resource folders, and `source` is one of them
+      check<T>(path);
     } catch (const BadData& problem) {
       problems.push_back(problem.what());
     }
@@ -70,9 +77,9 @@ List<Text> checkClips() {
 
   List<Text> problems;
   for (const auto& source : {builtIn, downloadable}) {
-    checkAll<AnimationClip>(source, "Clips", problems);
-    checkAll<ParticleEffect>(source, "Particles", problems);
-    checkAll<Controller>(source, "Animators", problems);
+    checkAll<AnimationClip>(recordPaths(source, "Clips"), problems);
+    checkAll<ParticleEffect>(recordPaths(source, "Particles"), problems);
+    checkAll<Controller>(recordPaths(source, "Animators"), problems);
   }
   return problems;
 }

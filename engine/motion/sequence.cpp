@@ -15,7 +15,7 @@ class Timeline : public Step {
   double lastStart() const { return lastStart_; }
 
   void interrupt() override;
-  double nextCallbackTime(double after) const override;
+  double nextStop(double after) const override;
   bool isLost() const override;
   bool hasTarget() const override;
 
@@ -28,7 +28,8 @@ class Timeline : public Step {
     double start;
     Ptr<Step> step;
   };
-  double nextCallbackTimeInRound(double after) const;
+  double nextStopInRound(double after) const;
+  bool finishRound();
   bool moveForward(double time);
   void moveBack(double time);
   void returnToStart();
@@ -83,31 +84,32 @@ bool Timeline::hasTarget() const {
   return std::any_of(entries_.begin(), entries_.end(), [](const Entry& entry) { return entry.step->hasTarget(); });
 }
 
-// Returns the next time after `after` at which a step starts, a callback may run, or a round ends. passTo() stops
-// there. Returns `never` if there is no such time.
-double Timeline::nextCallbackTime(double after) const {
+// Returns the next time after `after` at which passTo() must stop on its way: when a step starts, a callback may
+// run, or a round ends. Without these stops, the callbacks of a long frame would still run, but perhaps in the
+// wrong order. Returns `never` if there is no further stop.
+double Timeline::nextStop(double after) const {
   // The time is below 0 during the delay of the sequence. Its first steps start at 0.
   bool isDelayed = after < -timeTolerance;
   if (isDelayed) return 0;
 
   bool runsInOneMoment = length <= 0;
-  if (runsInOneMoment) return Step::nextCallbackTime(after);
+  if (runsInOneMoment) return Step::nextStop(after);
 
   int round = static_cast<int>((after + timeTolerance) / length);
   double roundStart = round * length;
-  double next = nextCallbackTimeInRound(after - roundStart) + roundStart;
+  double next = nextStopInRound(after - roundStart) + roundStart;
 
-  // Rounding errors can make `next` the same moment as `after`. If passTo() stopped there, it would stay there for
-  // ever. With `never`, it moves on to its goal in one step, and moveForward() runs the callbacks on the way.
+  // Because of rounding errors, `next` can be the same moment as `after`. There passTo() would stop for ever, so it
+  // goes on without a stop.
   bool isLater = next > after + timeTolerance;
   return isLater ? next : never;
 }
 
 // Returns the next time within the round at which a step starts or a callback may run, or else the end of the
 // round.
-double Timeline::nextCallbackTimeInRound(double after) const {
+double Timeline::nextStopInRound(double after) const {
   // With a curve, or when the sequence runs back and forth, the steps start at other times than those in entries_.
-  // So only the end of the round is known.
+  // So passTo() can only stop at the end of the round. The callbacks that it passes still run.
   bool areStartsKnown = curve.isLinear() && !isBackAndForth;
   if (!areStartsKnown) return length;
 
@@ -115,7 +117,7 @@ double Timeline::nextCallbackTimeInRound(double after) const {
   for (const auto& [start, step] : entries_) {
     bool startsLater = start > after + timeTolerance;
     if (startsLater) return std::min(next, start);  // all further steps start even later
-    next = std::min(next, start + step->nextCallbackTime(after - start));
+    next = std::min(next, start + step->nextStop(after - start));
   }
   return next;
 }
@@ -127,10 +129,10 @@ void Timeline::show(int round, double time) {
   bool isNewRound = round != shownRound_;
   shownRound_ = round;
 
-  // A sequence that repeats jumps from its end to its start. One that runs back and forth turns round instead.
-  bool jumpsToStart = isNewRound && !isBackAndForth;
-  if (jumpsToStart) {
-    bool isInterrupted = !moveForward(/*time=*/length);  // finishes the previous round
+  // A new round begins at the start again, unless the sequence runs back and forth: then it turns round at its end.
+  bool beginsAtStart = isNewRound && !isBackAndForth;
+  if (beginsAtStart) {
+    bool isInterrupted = !finishRound();
     if (isInterrupted) return;
     returnToStart();
   }
@@ -140,6 +142,10 @@ void Timeline::show(int round, double time) {
   if (goal >= shownTime_) moveForward(goal);
   else moveBack(goal);
 }
+
+// Moves all steps to the end of the round that was shown last, so that none of its callbacks is left out. Returns
+// false if one of them has moved or ended the sequence.
+bool Timeline::finishRound() { return moveForward(/*time=*/length); }
 
 // Moves all steps that have started by this time. Returns false if one of their callbacks has moved or ended the
 // sequence.
@@ -164,11 +170,11 @@ void Timeline::moveBack(double time) {
   unsigned moveCountBefore = moveCount();
   for (size_t i = entries_.size(); i-- > 0;) {
     auto& [start, step] = entries_[i];
-    if (start <= time) step->moveTo(time - start);
+    bool hasStartedByThen = start <= time;
+    if (hasStartedByThen) step->moveTo(time - start);
     else if (step->hasBegun()) step->sendBack();
 
-    // A callback can move or end this sequence. Callbacks run even on the way back: if a step is a repeating
-    // sequence and goes back to an earlier round, it first plays its current round to the end (see show()).
+    // If the step is itself a sequence, moveTo() can run callbacks, which can move or end this sequence.
     bool isInterrupted = moveCount() != moveCountBefore;
     if (isInterrupted) return;
   }

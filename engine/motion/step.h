@@ -72,8 +72,9 @@ class Step {
 
   // ---- For derived classes to override
 
-  // Returns the next time after `after` at which a callback runs, or `never` if there is none.
-  virtual double nextCallbackTime(double after) const { return total() > after + timeTolerance ? total() : never; }
+  // Returns the next time after `after` at which passTo() must stop, because a callback runs. Returns `never` if
+  // there is none.
+  virtual double nextStop(double after) const { return total() > after + timeTolerance ? total() : never; }
   virtual const SceneObject* target() const { return nullptr; }  // the object that it changes, if there is only one
   virtual bool hasTarget() const { return target(); }            // something that it changes still exists
   virtual bool isLost() const { return owner_.isGone(); }        // its owner or its target has been destroyed

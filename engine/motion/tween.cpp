@@ -151,7 +151,7 @@ void Step::finish() {
 void Step::passTo(double goal) {
   bool canContinue = true;
   while (canContinue) {
-    double next = std::min(nextCallbackTime(time_), goal);
+    double next = std::min(nextStop(time_), goal);
     canContinue = moveTo(next) && next < goal;
   }
 }

@@ -46,33 +46,38 @@ void reportError(Frame& frame) {
   }
   logException(error, "task");
 }
+
+// Destroys a task that has ended and that no other task can await any more. Tells its Routine, if it has one.
+void destroyFinished(Frame& frame) {
+  reportError(frame);
+  auto routine = frame.routine;
+  frame.handle.destroy();
+  if (routine) routine->end();
+}
 }  // namespace
 
-// Called when a task has ended. Returns the coroutine that runs next. If no task can need the result any more,
-// destroys the ended task.
+// Called when a task has ended. Returns the coroutine that runs next.
 std::coroutine_handle<> Frame::finish(Frame& frame) noexcept {
   frame.isDone = true;
   if (frame.waiter) return frame.waiter->handle;  // the task that awaits this one takes the result and continues
 
-  bool mayBeAwaitedLater = frame.hasTaskObject;
-  if (mayBeAwaitedLater) return std::noop_coroutine();
-
-  reportError(frame);
-  auto routine = frame.routine;  // the state of the Routine that controls this task; null if there is none
-  frame.handle.destroy();
-  if (routine) routine->end();
+  // A caller that still has the Task object can await the result later. Then drop() destroys the task.
+  if (!frame.hasTaskObject) destroyFinished(frame);
   return std::noop_coroutine();
 }
 
-// Called when the Task object is destroyed. If the task has ended or must stop, destroys the task, too.
+// Called when the Task object is destroyed, through which another task can await this one.
 void Frame::drop(Frame& frame) noexcept {
-  if (frame.isDone) reportError(frame);
+  if (frame.isDone) {
+    reportError(frame);
+    frame.handle.destroy();
+    return;
+  }
 
-  // If another task awaits this one, it holds the Task object until the result arrives. So if the Task object is
-  // destroyed earlier, the other task was stopped, and this task must stop, too.
-  bool mustStop = !frame.isDone && frame.waiter;
-
-  if (frame.isDone || mustStop) frame.handle.destroy();
+  // A task that awaits this one keeps the Task object until this one has ended. This one hasn't, so the waiting
+  // task was stopped. Then this one stops, too.
+  bool isWaiterStopped = frame.waiter != nullptr;
+  if (isWaiterStopped) frame.handle.destroy();
   else frame.hasTaskObject = false;  // the task continues, and finish() destroys it at its end
 }
 

@@ -59,25 +59,23 @@ const Record& Draft::addRecord(const ValueLocation& location, const Record* oute
   return records_.emplace_back(location, outer);
 }
 
-// Notes that the template's file has set this value, so that Plan::make() copies the value to each new object.
-void Draft::markWritten(const ValueLocation& value) {
-  // Only whole fields of a component are copied. For `_tabs[2].page`, this is the list `_tabs`.
+// Makes Plan::make() copy this value to each new object. Only whole fields of a component are copied: for
+// `_tabs[2].page`, this is the list `_tabs`.
+void Draft::planToCopy(const ValueLocation& value) {
   const Field& field = value.componentField();
+  if (willBeCopied(value.component(), field)) return;
 
-  // References aren't copied, because each copy of a template must refer to its own objects. Plan::make() sets
-  // them after copying.
+  // A copied reference would lead to the template's own object. So Plan::make() sets references in another way: see
+  // addLinksToPlan().
   if (isReference(field.type())) return;
-
-  bool isAdded = isWritten(value.component(), field);
-  if (isAdded) return;
 
   auto& planned = plan_.components_[componentIndex_.at(&value.component())];
   planned.fields.push_back({&field, &field.type(), needsDeepCopy(field.type())});
 }
 
-bool Draft::isWritten(const Component& component, const Field& field) const {
+bool Draft::willBeCopied(const Component& component, const Field& field) const {
   const auto& planned = plan_.components_[componentIndex_.at(&component)];
-  return std::ranges::any_of(planned.fields, [&](const auto& written) { return written.field == &field; });
+  return std::ranges::any_of(planned.fields, [&](const auto& copied) { return copied.field == &field; });
 }
 
 void Draft::fail(const SourceLine& source, const Text& what) {
@@ -174,24 +172,26 @@ void Draft::link(const ValueLocation& field, const NamedElement& element) {
   type.bind(reference.value(), element.object);
   bound_.insert_or_assign(reference, BoundElement{element.object, element.source.file->depth});
 
-  // A reference can lie in a list or in a record. Plan::make() must copy this list or record before it can set
-  // the reference.
-  markWritten(field);
+  // If the reference is an entry of a list or a field of a record, each new object needs this list or record, too.
+  planToCopy(field);
 }
 
 // Returns true if the field already refers to another element of this name, which mustn't be replaced by `element`.
 // If a template and the file that uses this template both have such an element, the field gets the one in the using
-// file. Reports two in the same file as an error.
+// file. If neither file is further out than the other, reports an error.
 bool Draft::keepsEarlierElement(const ValueLocation& reference, const NamedElement& element) {
   auto earlier = bound_.find(reference);
   if (earlier == bound_.end()) return false;
 
   int depth = element.source.file->depth;  // the outermost file has the lowest depth
   int earlierDepth = earlier->second.depth;
-  if (depth == earlierDepth) fail(element.source, fmt::format("a second part '{}'", element.name));
+  bool isFurtherOut = depth < earlierDepth;
+  if (isFurtherOut) return false;
 
-  bool isFromOuterFile = depth < earlierDepth;
-  return !isFromOuterFile;
+  // The elements can be in the same file, or in two templates that the same file uses.
+  bool isAmbiguous = depth == earlierDepth;
+  if (isAmbiguous) fail(element.source, fmt::format("a second part '{}'", element.name));
+  return true;
 }
 
 // Lists the references that Plan::make() must set in each copy of the template.
@@ -228,11 +228,11 @@ void Draft::checkRequiredFields(const ValueLocation& record) {
 // field is reported by mistake.
 bool Draft::isSet(const ValueLocation& record, const Field& field, const void* value) const {
   const Type& type = field.type();
-  if (isReference(type)) return type.get(value) != nullptr;   // markWritten() doesn't store references
+  if (isReference(type)) return type.get(value) != nullptr;   // planToCopy() doesn't store references
   if (type.kind == Type::list) return type.count(value) > 0;  // an empty list doesn't count as a value
 
   // For a record inside a component, the draft doesn't store which fields the file sets.
   if (!record.isComponent()) return true;
-  return isWritten(record.component(), field);
+  return willBeCopied(record.component(), field);
 }
 }  // namespace draft

@@ -7,7 +7,7 @@
 //
 //   ValueLocation text = *ValueLocation(label).field("text");
 //   readValue(text.type(), text.value(), "Hello");          // sets label.text
-//   draft.markWritten(text);                                // copies of the template get this value, too
+//   draft.planToCopy(text);                                 // copies of the template get this value, too
 //
 //   Plan plan = draft.finish();
 //
@@ -82,7 +82,7 @@ class Draft {
 
   // Call this when you have set a value in a component. Objects that are made from the finished template only get
   // the fields that contain such a value. All others keep the defaults of their class.
-  void markWritten(const ValueLocation& value);
+  void planToCopy(const ValueLocation& value);
 
   // These functions store what finish() needs to connect fields with elements.
   const Record& addRecord(const ValueLocation& location, const Record* outer);
@@ -109,7 +109,7 @@ class Draft {
 
   void checkRequiredFields(const ValueLocation& record);
   bool isSet(const ValueLocation& record, const Field& field, const void* value) const;
-  bool isWritten(const Component& component, const Field& field) const;
+  bool willBeCopied(const Component& component, const Field& field) const;
 
   void addError(const Text& error);
   void addLinksToPlan();

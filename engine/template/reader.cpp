@@ -72,11 +72,10 @@ class Reader {
  private:
   // The element that is being read. While one of its children is read, the child takes its place.
   struct CurrentElement {
-    SourceLine source;                        // for error messages
-    const Record* describedRecord = nullptr;  // the record that the element describes, or null
-    const Record* recordAround = nullptr;     // the record that the parent of the element describes, or null
+    SourceLine source;                     // for error messages
+    const Record* recordAround = nullptr;  // the record that the parent of the element describes, or null
   };
-  CurrentElement childOfCurrent(const XmlElement& child) const;
+  CurrentElement childOfCurrent(const XmlElement& child, const Record* recordAround = nullptr) const;
   void fail(const Text& what) { draft_.fail(current_.source, what); }
 
   // A file that has been read. It is kept, because a screen often uses the same template many times.
@@ -149,14 +148,14 @@ class Reader {
   std::list<File> files_;  // one for each use of a template
 };
 
-Reader::CurrentElement Reader::childOfCurrent(const XmlElement& child) const {
-  return {.source = {current_.source.file, child.line}, .recordAround = current_.describedRecord};
+Reader::CurrentElement Reader::childOfCurrent(const XmlElement& child, const Record* recordAround) const {
+  return {.source = {current_.source.file, child.line}, .recordAround = recordAround};
 }
 
 // ---- Elements that make an object
 
-// Reads a template file, and adds its outermost element as a child of `parent`. At the call, current_ is the
-// element that uses the template.
+// Reads the template with this path, which the current element uses. Adds its outermost element as a child of
+// `parent`.
 SceneObject* Reader::readFile(const Text& path, SceneObject* parent) {
   auto& known = knownFiles_[path];
   if (!known.content) known.content = findTemplateSource(path);
@@ -165,17 +164,18 @@ SceneObject* Reader::readFile(const Text& path, SceneObject* parent) {
     return nullptr;
   }
 
-  const File* usingFile = current_.source.file;  // never null, because read() adds a File for the program
-  if (isBeingRead(path, usingFile)) {
+  const File* outer = current_.source.file;  // the file that uses the template
+  if (isBeingRead(path, outer)) {
     fail(fmt::format("template '{}' holds itself", path));
     return nullptr;
   }
-  if (usingFile->depth == maxDepth) {
+  if (outer->depth == maxDepth) {
     fail("too many templates within each other");
     return nullptr;
   }
 
-  File& file = files_.emplace_back(File{path, known.content->file, usingFile, usingFile->depth + 1});
+  File& file =
+      files_.emplace_back(File{.path = path, .name = known.content->file, .outer = outer, .depth = outer->depth + 1});
   file.outermost = parse(known, file);
   if (!file.outermost) return nullptr;
 
@@ -328,7 +328,7 @@ bool Reader::tryReadField(const XmlElement& element, const ValueLocation& owner)
   if (!field) return false;
 
   // An element always changes the field, even without setting a value: <_tabs/> adds an entry to the list `_tabs`.
-  draft_.markWritten(*field);
+  draft_.planToCopy(*field);
   readValueElement(element, *field);
   return true;
 }
@@ -356,15 +356,13 @@ void Reader::readHeldValue(const XmlElement& element, const ValueLocation& holde
 
 // Sets the fields of the record at `location` from the element's attributes and children.
 void Reader::readRecord(const XmlElement& element, const ValueLocation& location) {
-  // Stores that this element describes a record. childOfCurrent() reads this below, so that each child knows the
-  // record around it. The caller restores current_ afterwards.
-  current_.describedRecord = &draft_.addRecord(location, /*outer=*/current_.recordAround);
+  const Record& record = draft_.addRecord(location, /*outer=*/current_.recordAround);
   readRecordAttributes(element, location);
 
   // A child with the name of a field sets this field. Any other child is an object of its own, such as the button
   // in <_tabs kind="shop"> <Button name="_button"/> </_tabs>.
   for (const auto& child : element.children) {
-    Scoped inChild(current_, childOfCurrent(child));
+    Scoped inChild(current_, childOfCurrent(child, /*recordAround=*/&record));
     bool isField = tryReadField(child, location);
     if (!isField) readChild(child, location.component().object());
   }
@@ -476,13 +474,12 @@ Placement withMargin(Placement placement, const Edges& margin) {
   bool stretchesInWidth = placement.anchorMin.x != placement.anchorMax.x;
   bool stretchesInHeight = placement.anchorMin.y != placement.anchorMax.y;
 
-  // Without a margin, the object's edges lie on those of its parent. The margin moves them inwards, and `position`
-  // is how far the pivot moves with them: as far as the left edge if pivot.x is 0, as far as the right edge if it
-  // is 1, and otherwise by a value in between.
+  // In these directions, `size` is the difference to the parent's size, and `position` is how far the margin moves
+  // the pivot. The pivot lies between two edges: the nearer it is to an edge, the more it moves with this edge.
   if (stretchesInWidth) {
     float leftEdgeMoves = margin.left;
     float rightEdgeMoves = -margin.right;
-    placement.size.x = rightEdgeMoves - leftEdgeMoves;  // the difference to the parent's width
+    placement.size.x = rightEdgeMoves - leftEdgeMoves;
     placement.position.x = mix(leftEdgeMoves, rightEdgeMoves, placement.pivot.x);
   }
   if (stretchesInHeight) {
@@ -622,7 +619,7 @@ void Reader::setValue(const ValueLocation& location, const Text& name, const Tex
   if (isReference(type) || isReferenceList(type)) return addReferences(location, name, text);
 
   bool fits = readValue(type, location.value(), text);
-  if (fits) draft_.markWritten(location);
+  if (fits) draft_.planToCopy(location);
   else fail(fmt::format("'{}' doesn't fit '{}'", text, name));
 }
 

@@ -25,22 +25,22 @@ std::optional<ValueLocation> ValueLocation::field(std::string_view name) const {
   auto [field, offset] = findField(*type_, value(), name);
   if (!field) return {};
 
-  ValueLocation location = *this;
-  if (isComponent()) {
-    location.componentField_ = field;  // the Field contains its offset
-  } else {
-    // This record lies inside a field of the component. So the way to the value gets one step longer.
-    location.steps_.push_back({.type = type_, .place = offset});
-  }
+  bool isRecord = !isComponent();
+  if (isRecord) return valueInside(/*place=*/offset, field->type());
 
+  ValueLocation location = *this;
+  location.componentField_ = field;
   location.type_ = &field->type();
   return location;
 }
 
-ValueLocation ValueLocation::element(size_t index) const {
+ValueLocation ValueLocation::element(size_t index) const { return valueInside(/*place=*/index, type_->element()); }
+
+// Returns the location of a value inside this record, list, Ptr or std::optional. `place` is explained at Step.
+ValueLocation ValueLocation::valueInside(size_t place, const Type& type) const {
   ValueLocation location = *this;
-  location.type_ = &type_->element();
-  location.steps_.push_back({type_, index});
+  location.steps_.push_back({.type = type_, .place = place});
+  location.type_ = &type;
   return location;
 }
 

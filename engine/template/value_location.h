@@ -40,6 +40,7 @@ class ValueLocation {
     void* follow(void* value) const;
     auto operator<=>(const Step&) const = default;
   };
+  ValueLocation valueInside(size_t place, const Type& type) const;
 
   Component* component_;
   const Field* componentField_ = nullptr;  // null for the component itself

@@ -79,26 +79,25 @@ TouchMap::TouchMap() : toPixels_(Screen::current().worldToPixels()) {
 void TouchMap::addObject(const SceneObject& object, const Box& clip, int sorting) {
   if (!isShown(object)) return;
 
-  ForChildren forChildren = addTargetsOf(object, clip, sorting);
+  ForChildren forChildren = visitComponents(object, clip, sorting);
   if (forChildren.isSortingRoot) return addSorted(object, forChildren.clip, sorting);
   forEachInDrawOrder(object, [&](const SceneObject& child) { addObject(child, forChildren.clip, sorting); });
 }
 
-// Adds the targets of the object itself. Returns in which part of the screen its children can be seen, and whether
-// the object sorts them.
-TouchMap::ForChildren TouchMap::addTargetsOf(const SceneObject& object, const Box& clip, int sorting) {
-  ForChildren forChildren{clip};
+// Goes through the object's components. Adds those that are targets, and returns how the others affect the
+// children.
+TouchMap::ForChildren TouchMap::visitComponents(const SceneObject& object, const Box& clip, int sorting) {
+  Box visiblePart = clip;  // of the screen; a Clip reduces it for all that is drawn after the Clip
+  bool isSortingRoot = false;
   for (const auto& component : object.components()) {
     if (!component->isActive()) continue;
 
     const auto& traits = traitsOf(*component);
-    if (traits.isSortingRoot) forChildren.isSortingRoot = true;
-
-    // A Clip cuts off the object's children, and those of its components that come after the Clip.
-    if (traits.isClip) forChildren.clip = forChildren.clip.shared(onScreen(object, object.box()));
-    if (targetOf(*component)) addTarget(object, *component, forChildren.clip, sorting);
+    if (traits.isSortingRoot) isSortingRoot = true;
+    if (traits.isClip) visiblePart = visiblePart.shared(onScreen(object, object.box()));
+    if (targetOf(*component)) addTarget(object, *component, visiblePart, sorting);
   }
-  return forChildren;
+  return {.clip = visiblePart, .isSortingRoot = isSortingRoot};
 }
 
 // Adds a component that is a PointerTarget, unless it takes no touches now.
@@ -139,7 +138,7 @@ void TouchMap::addBelowRoot(const SceneObject& object, const Box& clip) {
   if (!isShown(object)) return;
   if (object.sorting() != 0) return addObject(object, clip, object.sorting());
 
-  ForChildren forChildren = addTargetsOf(object, clip, /*sorting=*/0);
+  ForChildren forChildren = visitComponents(object, clip, /*sorting=*/0);
   if (forChildren.isSortingRoot) return addSorted(object, forChildren.clip, /*sorting=*/0);
   for (const auto& child : object.children()) addBelowRoot(*child, forChildren.clip);
 }
@@ -218,7 +217,7 @@ const TouchMap::Area* TouchMap::findBeside(Vec2 pixels, const Area* below) const
 // of an earlier moment, and `targetNow` is what the finger touches now. If the map shows another control in this
 // place, or the same control with another price, the touch may have been meant for that.
 bool TouchMap::showsOtherControl(const Target& targetNow, Vec2 pixels) const {
-  const Area* earlier = findSeen(targetNow, pixels);
+  const Area* earlier = findEarlierTarget(targetNow, pixels);
   if (!earlier) return false;
 
   bool isSameObject = earlier->target.object == targetNow.object;
@@ -226,17 +225,19 @@ bool TouchMap::showsOtherControl(const Target& targetNow, Vec2 pixels) const {
   return earlier->appearance == PointerTarget::Appearance::control;
 }
 
-// Returns the uppermost target that the player could see in this place when this map was made, or null.
-const TouchMap::Area* TouchMap::findSeen(const Target& targetNow, Vec2 pixels) const {
-  // A button is a little smaller while it is pressed. If this map was made at such a moment, a finger on the edge
-  // of the button is outside of the smaller one. So look for the button a little closer to its centre.
-  Vec2 placeOnTarget = movedInside(targetNow.box, pixels);
+// Returns the uppermost target that the player could see in this place when this map was made, or null. `targetNow`
+// is the target that is there now.
+const TouchMap::Area* TouchMap::findEarlierTarget(const Target& targetNow, Vec2 pixels) const {
+  // A button is a little smaller while it is pressed. If this map was made at such a moment, the finger can be just
+  // outside of the smaller button. So search for the button itself a little closer to its centre.
+  Vec2 closerToCentre = movedInside(targetNow.box, pixels);
 
-  for (const auto& area : std::views::reverse(areas_)) {
-    bool isTarget = area.target.object == targetNow.object;
-    bool isVisible = isTarget || area.appearance != PointerTarget::Appearance::invisible;
-    Vec2 place = isTarget ? placeOnTarget : pixels;
-    if (isVisible && area.clip.contains(place) && area.target.box.contains(place)) return &area;
+  for (const auto& earlier : std::views::reverse(areas_)) {
+    bool isSameObject = earlier.target.object == targetNow.object;
+    bool wasVisible = isSameObject || earlier.appearance != PointerTarget::Appearance::invisible;
+    Vec2 place = isSameObject ? closerToCentre : pixels;
+    bool wasInPlace = earlier.clip.contains(place) && earlier.target.box.contains(place);
+    if (wasVisible && wasInPlace) return &earlier;
   }
   return nullptr;
 }

@@ -47,14 +47,14 @@ class TouchMap {
   };
 
   void addObject(const SceneObject& object, const Box& clip, int sorting);
-  ForChildren addTargetsOf(const SceneObject& object, const Box& clip, int sorting);
+  ForChildren visitComponents(const SceneObject& object, const Box& clip, int sorting);
   void addTarget(const SceneObject& object, Component& component, const Box& clip, int sorting);
   void addSorted(const SceneObject& root, const Box& clip, int rootSorting);
   static void sortStably(std::span<Area> areas);
   void addBelowRoot(const SceneObject& object, const Box& clip);
   const Area* findBelow(Vec2 pixels) const;
   const Area* findBeside(Vec2 pixels, const Area* below) const;
-  const Area* findSeen(const Target& targetNow, Vec2 pixels) const;
+  const Area* findEarlierTarget(const Target& targetNow, Vec2 pixels) const;
 
   Box onScreen(const SceneObject& object, const Box& box) const;
 
