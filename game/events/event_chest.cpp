@@ -29,12 +29,13 @@ void EventChestPage::Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& ma
   _pack = pack;
   _main = main;
 
-  // The name of the chest, for example "Regatta box", is stored as the name of the resource `free_open`.
-  _chestName->setText(GameEventController::GetResourceName(nameOf(AwardType::free_open)));
+  constexpr auto chestAsAward = AwardType::free_open;  // whoever wins this award can open a chest for free
+  Text chestName = GameEventController::GetResourceName(nameOf(chestAsAward));
+  _chestName->setText(chestName);
 
   const auto& amountsForLevel = pack->box_loot_dynamic;
   auto possibleAwards = GameEventController::BoxesLoot();
-  _rewardBlock->InitHuntChest(*main, amountsForLevel, possibleAwards);  // also for chests of map events
+  _rewardBlock->ShowChestContents(*main, amountsForLevel, possibleAwards);
   ShowLoot();
   InitArtifact();
 }

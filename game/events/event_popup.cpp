@@ -61,14 +61,14 @@ void EventPopup::SubscribeToState(EventState currentState, bool isLevelTooLow) {
   stateChanged.remove(this);
   if (currentState == EventState::none) return;
 
-  // If the player's level is too low, he sees the same lock in all states. So the window only subscribes in the
-  // last state, to close when the event is over. If the window was opened earlier, OnRefresh() closes it.
-  bool isLastState = currentState == EventState::ending;
-  if (isLevelTooLow && !isLastState) return;
+  // A player whose level is too low sees a lock, which looks the same until the event is over.
+  bool isOverNext = currentState == EventState::ending;
+  bool looksTheSameNext = isLevelTooLow && !isOverNext;
+  if (looksTheSameNext) return;
 
-  // When the event begins, the server has data of it for the first time. OnRefresh() requests them.
-  bool willBegin = currentState == EventState::announce;
-  if (willBegin) stateChanged.add(this, &EventPopup::OnRefresh);
+  // The server has no data of an event that hasn't begun, so they must be requested at the beginning.
+  bool beginsNext = currentState == EventState::announce;
+  if (beginsNext) stateChanged.add(this, &EventPopup::OnRefresh);
   else stateChanged.add(this, &EventPopup::UpdateMenu);
 }
 

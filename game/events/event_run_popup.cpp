@@ -63,7 +63,6 @@ void EventJoinPage::ShowState(EventState state, int secondsLeft) {
   if (state == EventState::ending) _endTimer->Init(secondsLeft);
 }
 
-// Shows the event's artifact as it looks at its highest level, but describes what it does at its next level.
 void EventJoinPage::ShowArtifact(MainPack& main) {
   auto artifact = main.EventArtifact();
   if (!artifact) return;
@@ -77,16 +76,27 @@ void EventJoinPage::ShowArtifact(MainPack& main) {
   Text description = JsonLocalization::Extra("Event.JoinPage.ArtifactInfo." + GameEventController::Key());
   _artifactInfo->setText(description);
 
-  auto info = AppSettings::Artifacts()->GetById(artifact->id);
-  if (info) {
-    _artifact->InitLevel(info, highestArtifactLevel);
-    Text nextEffect = info->GetParamByLevel(artifact->NextLevel());  // as on the page of the chests
-    _artifactUse->setText(LocalizeKey::GetArtifactsInfo(info->id, nextEffect));
-  }
+  ShowCompleteArtifact(artifact->id);
+  ShowArtifactUse(artifact->id, artifact->NextLevel());  // what the player gets first
+}
 
-  auto icons = IconSetting::Icons().artifact.GetById(std::to_string(artifact->id));
+// Shows the artifact at its highest level, so that the player sees what he can win in the end.
+void EventJoinPage::ShowCompleteArtifact(int id) {
+  auto info = AppSettings::Artifacts()->GetById(id);
+  if (info) _artifact->InitLevel(info, highestArtifactLevel);
+
+  auto icons = IconSetting::Icons().artifact.GetById(std::to_string(id));
   if (!icons) return;
   for (const auto& shard : _artifactShardIcons) shard->setSprite(icons->GetByLevel(highestArtifactLevel));
+}
+
+// Describes what the artifact does at this level.
+void EventJoinPage::ShowArtifactUse(int id, int level) {
+  auto info = AppSettings::Artifacts()->GetById(id);
+  if (!info) return;
+
+  Text effect = info->GetParamByLevel(level);
+  _artifactUse->setText(LocalizeKey::GetArtifactsInfo(id, effect));
 }
 
 void EventJoinPage::ShowGloves(const MainPack& main) {
@@ -164,15 +174,18 @@ void EventRunPopup::AddIndicators() {
   if (chestIndicator) chestIndicator->Add<EventNewChestSignal>();
 }
 
-// Opens a tab. If this is the tab with the boxes, hides its red dot until the next day.
 void EventRunPopup::SelectMenu(MenuType type) {
   EventPopup::SelectMenu(type);
-  if (type != MenuType::chest) return;
+  if (type == MenuType::chest) HideChestDotForToday();
+}
 
+// Hides the red dot on the tab with the boxes until the next day.
+void EventRunPopup::HideChestDotForToday() {
+  constexpr auto hiddenDot = IndicatorTimeType::eventmap_new_chest;  // the hunt has the same dot as the map events
   const auto& save = AppSettings::IndicatorSave();
-  bool wasSeenToday = save->HasTimeSignal(IndicatorTimeType::eventmap_new_chest);
-  if (wasSeenToday) return;
+  bool isHiddenAlready = save->HasTimeSignal(hiddenDot);
+  if (isHiddenAlready) return;
 
   int secondsToNextDay = _main->profile->GetExpTime();
-  save->SaveTimeSignal(IndicatorTimeType::eventmap_new_chest, secondsToNextDay);
+  save->SaveTimeSignal(hiddenDot, secondsToNextDay);
 }

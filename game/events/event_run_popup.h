@@ -37,6 +37,8 @@ class EventJoinPage : public PopupPage {
 
  private:
   void ShowArtifact(MainPack& main);
+  void ShowCompleteArtifact(int id);
+  void ShowArtifactUse(int id, int level);
   void ShowGloves(const MainPack& main);
   void ShowGlovesUse(const GlovesInfo& gloves);
   void ShowNeededLevel(int level, int neededLevel);
@@ -96,6 +98,7 @@ class EventRunPopup : public EventPopup {
   List<MenuType> ShowPhase(EventState state) override;
   List<MenuType> ShowWaiting() override;
   void AddIndicators() override;
+  void HideChestDotForToday();
 
   FIELD(_menuJoinForProgress, List<MenuType>);  // the tabs during the event for a player who has no run
   REQUIRED_FIELD(_joinPage, Ref<EventJoinPage>);

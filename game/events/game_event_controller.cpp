@@ -92,6 +92,13 @@ Task<> LoadFile(Text name, Text key) {
   co_await AppSettings::DownloadEvent(name);  // sets IsComplete to true if the download succeeds
   if (HasFile()) AppSettings::Events()->InitCurrentEventmapData(key);
 }
+
+// Returns the controller of all map events, and not only of the event "moon".
+MoonController& MapEventController() { return MoonController::Instance(); }
+
+// Called when the server has allowed or refused a battle of the event. Closes the main menu for the battle. If
+// there is no battle, loads the player's state again.
+void OnBattleAnswer(bool isAllowed) { MainController::Instance().ResultClickBattleEvent(isAllowed); }
 }  // namespace
 
 // Takes the current event from the player's state. If the player can take part in the event, loads its
@@ -155,13 +162,10 @@ void GameEventController::AddTaskEventItems(List<Task<>>& tasks, const Cancellat
 // Opens the window of the current event. Each kind of event has a controller of its own.
 void GameEventController::Open(const std::function<void()>& closeAction) {
   auto look = Current().Info();
-  // Runs when the player wants to start a battle of the event, and the server has allowed or refused it.
-  auto resultClickBattle = [](bool isAllowed) { MainController::Instance().ResultClickBattleEvent(isAllowed); };
 
   switch (EventType()) {
-    case GameEventType::hunt: run(HuntController::Instance().Init(resultClickBattle, look, closeAction)); break;
-    // MoonController is for all map events, and not only for "moon".
-    case GameEventType::eventmap: run(MoonController::Instance().Init(resultClickBattle, look, closeAction)); break;
+    case GameEventType::hunt: run(HuntController::Instance().Init(OnBattleAnswer, look, closeAction)); break;
+    case GameEventType::eventmap: run(MapEventController().Init(OnBattleAnswer, look, closeAction)); break;
     case GameEventType::spin: run(SpinController::Instance().Init(look, closeAction)); break;
     default:
       if (closeAction) closeAction();

@@ -237,19 +237,23 @@ List<Ptr<TimeActivity>> MainMapPage::ActivitiesThatNeedCell() const {
   return activities;
 }
 
-// Adds an activity to the map. A new activity gets a random free cell, which is saved. So it appears on the same
-// cell when the map is opened again.
+// Adds a timed activity to the map, unless it is over.
 void MainMapPage::InitTimePoint(const Ptr<TimeActivity>& activity) {
   bool isOver = activity->GetExpTime() < 1;
   bool isHiddenByPlace = IsAtPlaceOfPlayer(*_main, *activity);  // the map shows the player's own place instead
-  if (isOver || isHiddenByPlace) return;
+  if (!isOver && !isHiddenByPlace) PlaceActivity(activity);
+}
 
+// Shows an activity on a cell of the map. A new activity gets a random free cell, which is saved. So it appears on
+// the same cell when the map is opened again.
+void MainMapPage::PlaceActivity(const Ptr<TimeActivity>& activity) {
   std::optional<MapCell> savedCell;
   auto saved = AppSettings::MapSave()->Get(activity->uniq_id);
   if (saved) savedCell = saved->pos;
 
-  auto cell = GetRandomPosTile(savedCell);  // the saved cell if it is free, and otherwise a random one
-  if (!cell) return;
+  bool isSavedCellFree = savedCell && !_posActivePointTemp.has(*savedCell);
+  auto cell = isSavedCellFree ? savedCell : GetRandomPosTile();
+  if (!cell) return;  // the map is full
 
   OccupyCell(*cell);
   AddActivityView(activity, _tileMapController->ConvertToLocalPos(*cell));
@@ -258,12 +262,8 @@ void MainMapPage::InitTimePoint(const Ptr<TimeActivity>& activity) {
   if (!saved) AppSettings::MapSave()->Add(activity->uniq_id, *cell);
 }
 
-// Chooses the cell on which an activity appears: its saved cell if this is free, and otherwise a random free cell.
-// Returns nothing if the map has no free cell.
-std::optional<MapCell> MainMapPage::GetRandomPosTile(std::optional<MapCell> savedCell) {
-  bool isFree = savedCell && !_posActivePointTemp.has(*savedCell);
-  return isFree ? savedCell : _tileMapController->GetAllowTile();
-}
+// Returns a random free cell for an activity, or nothing if the map has no free cell.
+std::optional<MapCell> MainMapPage::GetRandomPosTile() { return _tileMapController->GetAllowTile(); }
 
 // Makes sure that no other activity gets this cell.
 void MainMapPage::OccupyCell(const MapCell& cell) {

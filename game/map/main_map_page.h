@@ -88,7 +88,8 @@ class MainMapPage : public PopupPage {
   void PlaceActivities();
   List<Ptr<TimeActivity>> ActivitiesThatNeedCell() const;
   void InitTimePoint(const Ptr<TimeActivity>& activity);
-  std::optional<MapCell> GetRandomPosTile(std::optional<MapCell> savedCell);
+  void PlaceActivity(const Ptr<TimeActivity>& activity);
+  std::optional<MapCell> GetRandomPosTile();
   void OccupyCell(const MapCell& cell);
   Ref<MapObjectInfo> AddActivityView(const Ptr<TimeActivity>& activity, Vec2 position);
   Ref<MapObjectInfo> GetActivityById(int id) const;

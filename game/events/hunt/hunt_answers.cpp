@@ -69,15 +69,19 @@ List<BossBuffType> HuntPack::NullBuffs() const { return ToEnums<BossBuffType>(nu
 List<PlayerBuffType> HuntPack::RandomBuffs() const { return ToEnums<PlayerBuffType>(rnd_buffs, ';'); }
 List<int> HuntPack::RandomSelect() const { return ToInts(rnd_select, ','); }
 
-// Returns how often the player has bought this debuff against the current boss. The server calls debuffs
-// "weakings".
+// Returns how often the player has bought this debuff against the current boss.
 int HuntPack::GetBossWeakingCount(DebuffBossType type) const {
-  // The debuff `null_buff` switches off a buff of the boss. The server doesn't count how often the player has
-  // bought it, but lists the buffs that are switched off.
-  if (type == DebuffBossType::null_buff) return static_cast<int>(NullBuffs().size());
+  // One debuff switches off a buff of the boss. The server doesn't count how often the player has bought it, but
+  // lists the buffs that are switched off.
+  bool switchesOffBuff = type == DebuffBossType::null_buff;
+  if (switchesOffBuff) {
+    auto switchedOffBuffs = NullBuffs();
+    return static_cast<int>(switchedOffBuffs.size());
+  }
 
+  const Text& boughtDebuffs = weakings;
   int timesBought = 0;
-  for (auto [debuff, count] : CountsOf<DebuffBossType>(weakings)) {
+  for (auto [debuff, count] : CountsOf<DebuffBossType>(boughtDebuffs)) {
     if (debuff == type) timesBought = count;  // if a debuff is listed twice, the last count is the current one
   }
   return timesBought;

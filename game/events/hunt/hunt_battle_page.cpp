@@ -51,11 +51,12 @@ void HuntBattlePage::OfferBuffs() {
   bool hasTakenBuff = !_data->RandomSelect().empty();
   if (!hasOffer || hasTakenBuff) return;
 
-  // If the server has refused his choice, the player can close the popup without a buff. The popup mustn't come
-  // back at each update. It opens again when he opens the event's window again, which creates a new page.
-  bool hasOpenedPopup = _offeredBuffs == _data->rnd_buffs;
-  if (hasOpenedPopup) return;
-  _offeredBuffs = _data->rnd_buffs;
+  // If the server has refused his choice, the player can close the popup without a buff. Without this check, the
+  // popup would then come back at each update.
+  const Text& offer = _data->rnd_buffs;
+  bool wasOfferShown = offer == _lastShownOffer;
+  if (wasOfferShown) return;
+  _lastShownOffer = offer;
 
   auto onPopupClosed = WhileAlive(this, &HuntBattlePage::OnBuffsPicked);
   HuntController::Instance().OnSelectBuff(onPopupClosed);  // opens the popup
@@ -139,16 +140,14 @@ Ref<HuntBossBlock> HuntBattlePage::GetBlockById(int id) const {
   return found == _blocks.end() ? nullptr : found->second;
 }
 
-// Scrolls to the next boss. If the player has just picked a buff against this boss, the list first shows the boss
-// whom he has beaten, and scrolls from there with an animation.
+// Shows the next boss. After a victory, the list first shows the beaten boss, and scrolls from there.
 void HuntBattlePage::ScrollToCurrent() {
   auto nextBoss = GetBlockById(_data->boss_id);        // null after the last boss
   auto beatenBoss = GetBlockById(_data->boss_id - 1);  // null before the first victory
 
-  // If one of the two bosses is missing, `IsAfterBattle` stays true until a later call can show the animation.
   bool startsAtBeatenBoss = HuntController::IsAfterBattle && beatenBoss && nextBoss;
   if (startsAtBeatenBoss) {
-    HuntController::IsAfterBattle = false;
+    HuntController::IsAfterBattle = false;  // the player sees this only once after each victory
     _scrollRect->JumpTo(ScrollPositionOf(*beatenBoss));
     _scrollRect->ScrollTo(ScrollPositionOf(*nextBoss));
     return;

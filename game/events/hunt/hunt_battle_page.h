@@ -66,5 +66,5 @@ class HuntBattlePage : public PopupPage {
 
   Ptr<HuntPack> _data;
   Ptr<MainPack> _main;
-  Text _offeredBuffs;                         // the offered buffs for which HuntBuffsSelectPopup was opened last
+  Text _lastShownOffer;                       // the offered buffs for which HuntBuffsSelectPopup was opened last
 };

@@ -151,27 +151,41 @@ void HuntBuffsSelectPopup::Init(const Ptr<HuntPack>& data, const Ptr<MainPack>& 
   UpdateListBuff();
 }
 
-// Shows the offered buffs, and which of them the player has taken.
+// Shows the player's buffs, the offered ones, and the buttons that he can use now.
 void HuntBuffsSelectPopup::UpdateListBuff() {
   _buffsBlock->Init(*_data);
   ShowNewestBuff();
+  ShowOffer();
 
+  bool hasTakenBuff = !_data->RandomSelect().empty();
+  show(_resetButton, !hasTakenBuff);  // replaces the whole offer
+
+  bool canClose = !MustTakeBuff();
+  show(_continueButton, canClose);
+  if (canClose) AllowClosing();
+}
+
+// Shows the offered buffs, and which of them the player has taken.
+void HuntBuffsSelectPopup::ShowOffer() {
   auto offered = _data->RandomBuffs();
   auto takenIndexes = _data->RandomSelect();
-  bool isNextFree = takenIndexes.size() < FreeBuffCount();
+  bool costsNothing = IsNextBuffForFree();
 
   for (int i = 0; i < std::ssize(_selectBlocks); ++i) {
     auto type = ListExtensions::GetByIndex(offered, i, PlayerBuffType::none);
-    _selectBlocks[i]->Init(type, takenIndexes.has(i), isNextFree);
+    bool isTaken = takenIndexes.has(i);
+    _selectBlocks[i]->Init(type, isTaken, costsNothing);
   }
+}
 
-  bool canChangeOffer = takenIndexes.empty();
-  show(_resetButton, canChangeOffer);
+// Returns whether the next buff that the player takes costs nothing.
+bool HuntBuffsSelectPopup::IsNextBuffForFree() const { return _data->RandomSelect().size() < FreeBuffCount(); }
 
-  bool areAllTaken = takenIndexes.size() >= offered.size();
-  bool mustTakeFreeBuff = isNextFree && !areAllTaken;
-  show(_continueButton, !mustTakeFreeBuff);
-  if (!mustTakeFreeBuff) AllowClosing();
+// Returns whether the player must take another buff before he can close the popup. He can't leave out a buff that
+// costs nothing.
+bool HuntBuffsSelectPopup::MustTakeBuff() const {
+  bool areAllTaken = _data->RandomSelect().size() >= _data->RandomBuffs().size();
+  return IsNextBuffForFree() && !areAllTaken;
 }
 
 // Shows the buff that the player has taken last, or asks him to take one.

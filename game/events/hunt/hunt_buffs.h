@@ -67,6 +67,9 @@ class HuntBuffsSelectPopup : public Popup {
  private:
   void UpdateListBuff();
   void ShowNewestBuff();
+  void ShowOffer();
+  bool IsNextBuffForFree() const;
+  bool MustTakeBuff() const;
   size_t FreeBuffCount() const;
   void ChangeBuff();                                      // shows other buffs, which have replaced the offered ones
 

@@ -111,8 +111,8 @@ void EventMapObject::HidePads() {
   show(_passivePremiumPadSwitches, false);
 }
 
-// Marks the place if the player can fight there now, and shades the place if he can't fight there yet. Also chooses
-// the ground below the picture. `isCommon` is false if the place needs an event pass.
+// Marks the place if the player can fight there now, and shades the place if he can't fight there yet. `isCommon`
+// is false if the place needs an event pass.
 void EventMapObject::ShowPads(bool isCommon) {
   bool isCurrent = _state == EvenMapState::current;
   show(_indicator, isCurrent);
@@ -122,11 +122,19 @@ void EventMapObject::ShowPads(bool isCommon) {
   show(_aheadSwitches, isAhead);
   for (const auto& shade : _shades) shade->setEnabled(isAhead);
 
-  // There are four grounds. The one for a common place where the player can fight now is always shown. At all other
-  // places, one of these three covers it.
-  show(_passivePadSwitches, isCommon && !isCurrent);
-  show(_premiumPadSwitches, !isCommon && isCurrent);
-  show(_passivePremiumPadSwitches, !isCommon && !isCurrent);
+  ShowGround(isCommon, isCurrent);
+}
+
+// Shows the ground below the picture. It is active if the player can fight there now. The active ground of common
+// places needs no switch: the template always shows it, and the other grounds cover it.
+void EventMapObject::ShowGround(bool isCommon, bool isCurrent) {
+  const auto& passiveCommonGround = _passivePadSwitches;
+  const auto& activePassGround = _premiumPadSwitches;
+  const auto& passivePassGround = _passivePremiumPadSwitches;
+
+  show(passiveCommonGround, isCommon && !isCurrent);
+  show(activePassGround, !isCommon && isCurrent);
+  show(passivePassGround, !isCommon && !isCurrent);
 }
 
 float EventMapObject::Height() const {

@@ -40,6 +40,7 @@ class EventMapObject : public Component {
  private:
   void ShowPicture(const EventMapInfo& info);
   void ShowPads(bool isCommon);
+  void ShowGround(bool isCommon, bool isCurrent);
   void HidePads();
   void ShowTexts(const EventMapInfo& info, bool needsPass);
   void ShowPrize(const List<EventAward>& awards);

@@ -44,21 +44,21 @@ void ReportRubiesSpent(uint64_t ticketCount, uint64_t price) {
                                                  price);
 }
 
-// Reports to analytics how many tickets the player has found in boxes, and the usual price of these boxes in
-// rubies. The price is also reported if the player has opened them for free or for a video.
+// Reports to analytics how many tickets the player has found in boxes, and what these boxes are worth in rubies.
+// Their worth doesn't depend on how he has paid for them.
 void ReportTicketsInBox(const List<Ptr<AwardItem>>& prizes, ChestOpenType type) {
   uint64_t boxesWithTickets = 0;
   uint64_t ticketsWon = 0;
-  for (const auto& prize : prizes) {
-    if (prize->AwardType != AwardType::event_tickets) continue;
-    ++boxesWithTickets;  // analytics counts one box for each prize of tickets
-    ticketsWon += prize->Value();
+  for (const auto& prizeOfBox : prizes) {
+    if (prizeOfBox->AwardType != AwardType::event_tickets) continue;
+    ++boxesWithTickets;
+    ticketsWon += prizeOfBox->Value();
   }
   if (ticketsWon == 0) return;
 
   auto reason = type == ChestOpenType::ads ? Reason::ads : Reason::chest;
-  uint64_t usualPrice = boxesWithTickets * GameEventController::BoxRubyPrice();
-  ReportBattleCurrency(ticketType, ticketsWon, reason, analyticsScreen, usualPrice);
+  uint64_t worthInRubies = boxesWithTickets * GameEventController::BoxRubyPrice();
+  ReportBattleCurrency(ticketType, ticketsWon, reason, analyticsScreen, worthInRubies);
 }
 
 // Adds the type and the price to the record of the battle, because the server doesn't send them. Also reports to

@@ -85,10 +85,10 @@ Task<> SpinController::OnClickSpin(ChestOpenType type, float delay, ScrollAction
   SetFromEventSpin(Main(), *answer, type);  // the player's resources
 
   auto category = ResourceStatData::GetCategoryByOpenType(type);
-  auto rouletteAnimation = ShowDraw(answer, scrollAction, prizeTime);  // starts the animation at once
+  auto untilRouletteStops = ShowDraw(answer, scrollAction, prizeTime);  // the roulette begins to turn now
 
-  // The screen with the prize opens when the animation has ended.
-  co_await TakeAwards(answer->prize_ret, category, ReasonType::event_spin, /*first=*/std::move(rouletteAnimation));
+  // The player gets the prizes at once, but he sees them only when the roulette has stopped.
+  co_await TakeAwards(answer->prize_ret, category, ReasonType::event_spin, /*first=*/std::move(untilRouletteStops));
   if (completeAction) completeAction();
 }
 

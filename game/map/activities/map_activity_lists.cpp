@@ -128,8 +128,9 @@ void MapActivityItem::ShowKind(MapIconType kind) {
   if (kind == MapIconType::takeover_main) _objectInfo->SetScaleMapObject(mainBaseScale);
   else if (model && !model->HasIsland()) _objectInfo->SetScaleMapObject(scaleWithoutIsland);
 
+  // Both functions show how much energy the fight costs. If the row has no button, the player taps the row itself.
   if (_battleButton) SetPlayButton(kind);
-  else ShowPrice(kind);  // a row without a button, because the player taps the row itself
+  else ShowEnergyPrice(kind);
 
   show(_lockLabelSwitch, false);
   ShowTimer(false);

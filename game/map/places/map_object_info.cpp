@@ -98,21 +98,26 @@ void MapObjectInfo::ShowOpponent(int level, MapIconType kind) {
   IndicatorExtensions::Show(_attackIndicator, _main->profile->level >= level);
 }
 
-// Shows a timed activity. `icon` can be another kind of activity, for example the kind that comes next. Then the
-// view has the model and the name of that kind.
+// Shows a timed activity, or announces the next one. The server doesn't send a record of the next activity. So the
+// caller passes the record of the running activity, and the kind of the next one as `icon`.
 void MapObjectInfo::Init(const Ptr<TimeActivity>& activity, MapIconType icon) {
-  auto shownKind = icon == MapIconType::none ? activity->MapIconType() : icon;
+  bool announcesNext = icon != MapIconType::none;
+  ShowActivity(activity, /*kind=*/announcesNext ? icon : activity->MapIconType());
+}
+
+// Shows a timed activity with the model and the name of this kind.
+void MapObjectInfo::ShowActivity(const Ptr<TimeActivity>& activity, MapIconType kind) {
   _serverActivityData = activity;
   _main = MainServerData::Own();
   id = activity->glo_id;
 
   show(_mapResourceCollect, false);
-  ShowOpponent(activity->level, shownKind);
+  ShowOpponent(activity->level, kind);
   if (!_isSetObject) {  // a view always shows the same kind of activity, so it needs only one model
     _isSetObject = true;
-    _mapObject = ::MapObject::Create(GameSetting::Map().Get(shownKind), _mapObjectContainer);
+    _mapObject = ::MapObject::Create(GameSetting::Map().Get(kind), _mapObjectContainer);
   }
-  SetName(LocalizeKey::GetMapObjectName(nameOf(shownKind)));
+  SetName(LocalizeKey::GetMapObjectName(nameOf(kind)));
   ShowCountdown(activity->GetExpTime(), [this] { DeInit(); });
 }
 

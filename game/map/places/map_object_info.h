@@ -95,6 +95,7 @@ class MapObjectInfo : public Component, public PointerTarget {
   void ShowHeld();
   bool CanBuyUpgrade() const;
   void ShowOpponent(int level, MapIconType kind);
+  void ShowActivity(const Ptr<TimeActivity>& activity, MapIconType kind);
   void ShowSpecial(MapType kind);
   void ShowCountdown(int seconds, std::function<void()> endAction);
 

@@ -171,7 +171,7 @@ Task<> MapUpgradePanel::MiningPanel() {
   }
 }
 
-void MapFightPanel::ShowPrice(MapIconType kind) {
+void MapFightPanel::ShowEnergyPrice(MapIconType kind) {
   uint64_t price = BattlePrice(kind);
   bool isFree = price == 0;
   show(_battleResourecPad, !isFree);
@@ -180,7 +180,7 @@ void MapFightPanel::ShowPrice(MapIconType kind) {
 }
 
 void MapFightPanel::SetPlayButton(MapIconType kind) {
-  ShowPrice(kind);
+  ShowEnergyPrice(kind);
 
   auto startBattle = RunAtClick(ClickBattleAction);
   bool isFree = BattlePrice(kind) == 0;

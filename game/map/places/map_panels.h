@@ -94,7 +94,7 @@ class MapFightPanel : public Component {
 
  protected:
   // Shows the price of a battle in energy. Some kinds of battle are free.
-  void ShowPrice(MapIconType kind);
+  void ShowEnergyPrice(MapIconType kind);
   // Shows the price, and sets what the battle button does.
   void SetPlayButton(MapIconType kind);
 

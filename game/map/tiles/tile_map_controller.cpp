@@ -33,13 +33,14 @@ Stage FurthestOf(const List<Stage>& owned) {
 Text TextOf(const MapCell& cell) { return fmt::format("({}, {}, {})", cell.x, cell.y, cell.z); }
 }  // namespace
 
-// Collects which number each letter stands for. The invisible layers of the map contain the numbers of levels and
-// chapters as letters.
+// Fills the table with which NumberAt() reads the invisible layers of the map. These layers have a letter on each
+// cell, which stands for the number of a level or of a chapter.
 void TileMapController::created() {
+  auto& numberOfLetter = dataFromTiles;
   for (const auto& data : tileDatas) {
+    int number = data.level;
     for (MapTile letter : data.tiles) {
-      int levelOrChapter = data.level;
-      bool isNew = dataFromTiles.try_emplace(letter, levelOrChapter).second;
+      bool isNew = numberOfLetter.try_emplace(letter, number).second;
       if (!isNew) logError(Text("two numbers for the tile ") + letter);
     }
   }

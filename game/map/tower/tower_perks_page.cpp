@@ -14,14 +14,12 @@ DESCRIBE_COMPONENT(TowerPerksPage);
 namespace {
 constexpr Color noTint;  // white
 
-// Returns the player's perks in the order in which he has found them.
-List<BonusesType> UnlockedPerks(const MainPack& main) {
-  const auto& ownPerks = main.TowerPerks;     // unordered
-  const auto& serverList = main.tower_perks;  // ordered, but without the perks that he has found since it was loaded
-
+// Returns the player's perks in the order in which he has found them. `history` lists them in this order, but can
+// lack the newest ones, because it is as old as the server's last answer.
+List<BonusesType> InOrderOfFinding(const Map<BonusesType, float>& ownPerks, const List<Ptr<TowerPerkData>>& history) {
   List<BonusesType> perks;
-  for (const auto& listedPerk : serverList) {
-    auto perk = listedPerk->BonusesType();
+  for (const auto& found : history) {
+    auto perk = found->BonusesType();
     bool isOwned = ownPerks.contains(perk);
     if (isOwned && !perks.has(perk)) perks.push_back(perk);
   }
@@ -77,14 +75,16 @@ void TowerPerksPage::ShowDamage(const MainPack& main) {
 }
 
 void TowerPerksPage::ShowUnlocked(const MainPack& main) {
+  const auto& ownPerks = main.TowerPerks;  // the player's perks, with their percentages
+
   _containerPerkUnlocked->destroyChildren();
-  for (auto perk : UnlockedPerks(main)) {
+  for (auto perk : InOrderOfFinding(ownPerks, /*history=*/main.tower_perks)) {
     auto row = _perkRowPrefab.instantiate(_containerPerkUnlocked);
     row->Set(perk);
-    row->SetPercent(main.TowerPerks.at(perk));
+    row->SetPercent(ownPerks.at(perk));
   }
 
-  show(_headerUnlockedSwitch, !main.TowerPerks.empty());
+  show(_headerUnlockedSwitch, !ownPerks.empty());
 }
 
 // Lists the perks that the player hasn't found yet.

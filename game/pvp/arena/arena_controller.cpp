@@ -25,6 +25,12 @@ namespace {
 // Returns the last state of the arena that the server has sent.
 ArenaPack& Arena() { return *ArenaServerData::Own(); }
 
+// Stores that the player has entered the arena, so that no red dot invites him any more.
+void RememberVisit() {
+  constexpr auto visitedArena = IndicatorMainType::arena;  // has no red dots of its own, and only stores the visit
+  IndicatorController::AddSave(visitedArena);
+}
+
 // The keys under which the counters for analytics are saved on the device.
 constexpr const char* winsKey = "ArenaWin";
 constexpr const char* lossesKey = "ArenaLose";
@@ -162,9 +168,7 @@ Task<bool> ArenaController::Refresh() {
   auto answer = co_await UpdateState(/*isSilent=*/false);
   if (!answer) co_return false;
 
-  // Store that the player has entered the arena, so that no red dot invites him any more. The group `arena` is only
-  // a mark for this: unlike other groups, it has no red dots that AddSave() would switch on.
-  IndicatorController::AddSave(IndicatorMainType::arena);
+  RememberVisit();
   co_return true;
 }
 

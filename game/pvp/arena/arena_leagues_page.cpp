@@ -90,22 +90,35 @@ void ArenaLeaguesPage::ShowNextLeague() {
   _nextLeagueRatingText->SetValue(next->rating_need);
 }
 
-// Creates an entry for each step of the leagues, the highest one on top.
+// Builds the list of all steps from the bottom to the top, beginning with the lowest step.
 void ArenaLeaguesPage::Build() {
   const auto& leagues = *AppSettings::Leagues();
   auto nextStep = leagues.GetByRating(_rating);
 
-  for (const auto& info : leagues.items) {
-    const auto& prefab = info->IsNewLeague() ? _awardLeagueItemPrefab : _awardItemPrefab;
-    auto item = prefab.instantiate(*_container);
-    item->object().moveFirst();  // `items` begins with the lowest step, but the highest step must be on top
-    item->Init(*info, *nextStep, _rating, _data);
-    if (info == nextStep) _currentItem = item;
-    if (info->IsNewLeague() && info->IdLeague == _league) item->MarkOwnLeague();
-
-    // This template is the text "Next season you start in this league".
-    if (IsStartOfNextSeason(*info)) _newLeaguePrefab.instantiate(*_container)->moveFirst();
+  for (const auto& step : leagues.items) {
+    AddStep(*step, *nextStep);
+    if (IsStartOfNextSeason(*step)) AddStartLabel();
   }
+}
+
+// Adds a step of the leagues at the top of the list.
+void ArenaLeaguesPage::AddStep(const LeagueData& step, const LeagueData& nextStep) {
+  const auto& prefab = step.IsNewLeague() ? _awardLeagueItemPrefab : _awardItemPrefab;
+  auto item = prefab.instantiate(*_container);
+  item->object().moveFirst();
+  item->Init(step, nextStep, _rating, _data);
+
+  bool isNextStep = &step == &nextStep;
+  if (isNextStep) _currentItem = item;
+
+  bool beginsOwnLeague = step.IsNewLeague() && step.IdLeague == _league;
+  if (beginsOwnLeague) item->MarkOwnLeague();
+}
+
+// Adds the text "Next season you start in this league" at the top of the list.
+void ArenaLeaguesPage::AddStartLabel() {
+  const auto& startLabelPrefab = _newLeaguePrefab;
+  startLabelPrefab.instantiate(*_container)->moveFirst();
 }
 
 // Returns whether the player begins the next season in the league that starts with this step. Players who have come

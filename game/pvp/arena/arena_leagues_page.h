@@ -56,6 +56,8 @@ class ArenaLeaguesPage : public PopupPage {
 
  private:
   void Build();
+  void AddStep(const LeagueData& step, const LeagueData& nextStep);
+  void AddStartLabel();
   void ShowNextLeague();
   bool IsStartOfNextSeason(const LeagueData& step) const;
 

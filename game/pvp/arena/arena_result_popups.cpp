@@ -42,6 +42,10 @@ std::optional<int> BorderBetween(int oldRating, int newRating) {
   return lowerStep->rating_need;  // where the step ends
 }
 
+// Returns the step with which this league begins, or null if there is no such league. The step also contains the
+// name of the league.
+Ptr<LeagueData> FirstStepOf(int league) { return AppSettings::Leagues()->GetById(league); }
+
 // Returns the step of the leagues that a player with this rating would reach by a rating booster, or null.
 Ptr<LeagueData> StepReachedByBooster(int rating) {
   auto nextStep = AppSettings::Leagues()->GetByRating(rating);
@@ -171,11 +175,10 @@ void ArenaLosePopup::ShowRating(int change, int rating) {
 }
 
 void NewLeaguePopup::Init(int league) {
-  _squareButton->ClickDown([this] { Close(); });
+  const auto& wholeScreen = _squareButton;
+  wholeScreen->ClickDown([this] { Close(); });
 
-  // A league consists of steps. GetById() returns the first step of the league, which also contains the league's
-  // name.
-  auto firstStep = AppSettings::Leagues()->GetById(league);
+  auto firstStep = FirstStepOf(league);
   if (firstStep) ShowLeague(firstStep->keyword, _leagueText, _leagueImage);
 
   if (_prizeContainer) ShowPrizes(league);
@@ -214,11 +217,11 @@ void EndLeagueSeasonPopup::Init(const Ptr<LastArenaSeason>& season) {
 }
 
 void EndLeagueSeasonPopup::ShowStartLeague() {
-  auto startLeague = AppSettings::Leagues()->GetById(GlobalSettingData::StartLeagueProgress);
-  if (!startLeague) return;
+  auto firstStep = FirstStepOf(GlobalSettingData::StartLeagueProgress);
+  if (!firstStep) return;
 
   // The label contains the beginning of the sentence already, so the league's name is added at its end.
-  Text name = upperCase(LocalizeKey::GetLeagueName(startLeague->keyword));
+  Text name = upperCase(LocalizeKey::GetLeagueName(firstStep->keyword));
   Text colouredName = StringExtensions::AddColor(name, _startLeagueColor);
   setText(_startLeagueText, _startLeagueText->text() + " " + colouredName);
 }

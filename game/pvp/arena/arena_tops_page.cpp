@@ -37,7 +37,7 @@ void ArenaTopsPage::DrawTop(const Ptr<TopPack>& pack) {
 void ArenaTopsPage::DrawWeek(const Ptr<TopPack>& pack) {
   _topMenu->SetMenu(TopType::week);
   ShowTimer(pack->GetExpTime());
-  ShowReview(JsonLocalization::Localize("Popup.Arena.week_review"));
+  ShowDescription(JsonLocalization::Localize("Popup.Arena.week_review"));
 
   const auto& settings = *AppSettings::Global();
   const auto& awards = settings.arena_week_top_awards;

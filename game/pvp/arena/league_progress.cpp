@@ -29,14 +29,6 @@ Ptr<LeagueData> NextStepWithNewAward(const ArenaPack& data, const LeagueData& pr
 }
 
 uint64_t AtLeastZero(int64_t rating) { return static_cast<uint64_t>(std::max<int64_t>(rating, 0)); }
-
-// Returns the rating that decides which step the bar shows. Example: one step is from 0 to 100, and the next from
-// 100 to 200. The rating 100 belongs to the second step. If the bar must show the finished first step, this returns
-// 99.
-int RatingForStep(int rating, bool showsFinishedStep) {
-  bool isAboveZero = rating > 0;
-  return showsFinishedStep && isAboveZero ? rating - 1 : rating;
-}
 }  // namespace
 
 void ShowLeague(const Text& keyword, const Ref<Label>& name, const Ref<Image>& icon) {
@@ -70,30 +62,31 @@ void ShowRatingChanges(int league, const Ref<Label>& win, const Ref<Label>& lose
 }
 
 // Shows the step of the leagues to which `rating` belongs, and moves the bar from `rating - ratingAdd` to `rating`.
-// If the rating is at the border of two steps, `isOldProgress` selects the lower one.
 void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress,
                           std::function<void()> completeAction) {
   _ratingProgressBar->CompleteOverall();  // ends an earlier animation
   show(_unlimitSwitch, false);
   show(_progressSwitch, false);
 
-  // `ratingOfStep` only selects the step. The bar and the texts show `rating`.
-  int ratingOfStep = RatingForStep(rating, /*showsFinishedStep=*/isOldProgress);
-  auto step = AppSettings::Leagues()->GetByRating(ratingOfStep);
+  // A rating at the border of two steps belongs to the higher one. To show the step that the player has just
+  // finished, look for the step of the rating before the border.
+  bool showsFinishedStep = isOldProgress && rating > 0;
+  int ratingInStep = showsFinishedStep ? rating - 1 : rating;
+  auto step = AppSettings::Leagues()->GetByRating(ratingInStep);
   if (!step) {
     if (completeAction) completeAction();
     return;
   }
 
   int64_t oldRating = int64_t{rating} - ratingAdd;
-  bool hasCompletedAll = ratingOfStep >= step->rating_need;  // GetByRating() then returns the last step of all
+  bool hasCompletedAll = ratingInStep >= step->rating_need;  // GetByRating() then returns the last step of all
   if (hasCompletedAll) {
     ShowAllCompleted(*step, rating);
     MoveBarAfterLastStep(*step, oldRating, rating, std::move(completeAction));
     return;
   }
 
-  Text league = AppSettings::Leagues()->GetKeywordByRating(ratingOfStep);
+  Text league = AppSettings::Leagues()->GetKeywordByRating(ratingInStep);
   if (!league.empty()) ShowLeague(league, _leagueText, _leagueImage);
   ShowAward(data, *step, rating);
   MoveBarInStep(*step, oldRating, rating, std::move(completeAction));
@@ -124,25 +117,39 @@ void LeagueProgress::ShowMissingRating(const Text& key, const LeagueData& goal, 
 
 // Shows what the player gets at the end of this step: the award of the step, or the league that begins there.
 void LeagueProgress::ShowAward(const Ptr<ArenaPack>& data, const LeagueData& step, int64_t rating) {
-  // If the player has lost rating, he may have reached this step and received its award before. A league that
-  // begins there isn't new to him then, so he sees the award with a tick instead of the league.
   bool isReceived = data && data->IsCollected(step.id);
-  bool isNextLeague = step.IsNewLeague() && !isReceived;
   show(_progressSwitch, true);
   show(_checkedSwitch, isReceived);
-  show(_nextLeagueSwitch, isNextLeague);
-  show(_rewardSlotContainer, !isNextLeague);
 
-  if (isNextLeague) ShowLeague(step.keyword, /*name=*/nullptr, _nextLeagueImage);
-  else ShowLeagueAward(*_rewardSlotContainer, step, data);
+  if (isReceived) ShowReceivedAward(data, step, rating);
+  else if (step.IsNewLeague()) ShowNextLeague(step, rating);
+  else ShowFirstAward(data, step, rating);
+}
 
-  if (isReceived) {
-    ShowNextNewAward(data, step, rating);
-  } else {
-    HideNextNewAward();
-    Text key = isNextLeague ? "missing_league_label" : "missing_prize_label";
-    ShowMissingRating("Popup.Arena." + key, step, rating);
-  }
+// Shows an award that the player has received before he lost rating. Also shows the next one that is new for him.
+void LeagueProgress::ShowReceivedAward(const Ptr<ArenaPack>& data, const LeagueData& step, int64_t rating) {
+  show(_nextLeagueSwitch, false);
+  show(_rewardSlotContainer, true);
+  ShowLeagueAward(*_rewardSlotContainer, step, data);
+  ShowNextNewAward(data, step, rating);
+}
+
+// Shows the icon of the league that begins with this step, and how much rating the player lacks for it.
+void LeagueProgress::ShowNextLeague(const LeagueData& firstStep, int64_t rating) {
+  show(_nextLeagueSwitch, true);
+  show(_rewardSlotContainer, false);
+  ShowLeague(firstStep.keyword, /*name=*/nullptr, _nextLeagueImage);
+  HideNextNewAward();
+  ShowMissingRating("Popup.Arena.missing_league_label", firstStep, rating);
+}
+
+// Shows an award that the player hasn't received yet, and how much rating he lacks for it.
+void LeagueProgress::ShowFirstAward(const Ptr<ArenaPack>& data, const LeagueData& step, int64_t rating) {
+  show(_nextLeagueSwitch, false);
+  show(_rewardSlotContainer, true);
+  ShowLeagueAward(*_rewardSlotContainer, step, data);
+  HideNextNewAward();
+  ShowMissingRating("Popup.Arena.missing_prize_label", step, rating);
 }
 
 // Called if the player has received the award of the present step already. Shows the next award that is new for

@@ -34,26 +34,31 @@ void DuelsActivityPoolBlock::Init() {
 
 // Requests new battles at intervals, also while the block is hidden. Ends when the block is destroyed.
 Task<> DuelsActivityPoolBlock::Refresh() {
-  bool isRunningAlready = !_canGetNewData;
-  if (isRunningAlready) co_return;
+  // Init() is called each time the page shows the duel, but one loop is enough.
+  bool isLoopRunning = !_canGetNewData;
+  if (isLoopRunning) co_return;
 
   int interval = AppSettings::Global()->duels_refresh_interval_sec;
   if (interval <= 0) co_return;
 
   _canGetNewData = false;
-  AtScopeExit allowNextRefresh([this] { _canGetNewData = true; });
+  AtScopeExit allowNextLoop([this] { _canGetNewData = true; });
 
   while (isAlive()) {
     co_await whenAny(untilDestroyed().command(), realSeconds(SecondsUntilRequest(interval)));
     if (untilDestroyed().isCancelled()) co_return;
 
-    co_await DuelsController::Instance().GetActivityData();  // saves new battles for ShowAll()
+    co_await DuelsController::Instance().GetActivityData();  // saves the new battles
     if (untilDestroyed().isCancelled()) co_return;
-
-    // ShowAll() ends and hides the block when there are no more battles. Start it again for the new ones.
-    bool isHidden = !object().isActiveSelf();
-    if (isHidden) StartShowCoroutine();
+    ShowNewBattles();
   }
+}
+
+// Shows the block again if it has been hidden after the last battle. If it still shows earlier battles, the new
+// ones follow by themselves.
+void DuelsActivityPoolBlock::ShowNewBattles() {
+  bool isHidden = !object().isActiveSelf();
+  if (isHidden) StartShowCoroutine();
 }
 
 void DuelsActivityPoolBlock::StartShowCoroutine() {

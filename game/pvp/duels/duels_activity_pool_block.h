@@ -21,6 +21,7 @@ class DuelsActivityPoolBlock : public Component {
 
  private:
   Task<> Refresh();
+  void ShowNewBattles();
   Task<> ShowAll();
   void Show(const ActivityPoolData& battle);
   void ShowPlayers(const ActivityPoolData& battle);

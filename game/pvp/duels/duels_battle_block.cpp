@@ -34,6 +34,12 @@ void ShowHero(CameraImage& picture, const Keep<Character>& character, const Main
   picture.Spawner()->Init(character, hero, putIntoPicture);
 }
 
+// Weakens the rival in this battle, as the player has paid for it.
+void LowerHealthAndDamage(const MainPack& rival) {
+  int percent = AppSettings::Global()->duels_weaking_hd_prcnt;
+  rival.BonusPlayer->ArenaSubHD(percent);
+}
+
 // Returns for example "2/5" if `count` is 2 and the player has five battles in this duel.
 Text CountOfAttacks(int count, const AttackData& attacks) { return fmt::format("{}/{}", count, attacks.ids.size()); }
 }  // namespace
@@ -97,20 +103,20 @@ void DuelsBattleBlock::InitChangeRival() {
   }
 }
 
-// Shows the rival's health and damage. The player can pay to weaken him ("SubHealth"), which lowers both for this
-// battle.
+// Shows how strong the rival is. The player can pay to weaken him for this battle.
 void DuelsBattleBlock::InitSubHealth() {
   auto rival = RivalHero();
   if (!rival) return;
 
   bool isWeakened = _data->attack_data->IsSubHD();
   ShowWeakening(isWeakened);
+  ShowStrength(rival, isWeakened);
+}
 
+// Shows the rival's health and damage in this battle, compared with the player's.
+void DuelsBattleBlock::ShowStrength(const Ptr<MainPack>& rival, bool isWeakened) {
   PrepareBattleBonuses(*_main, *rival);  // computes the health and damage of both players
-  if (isWeakened) {
-    int percent = AppSettings::Global()->duels_weaking_hd_prcnt;
-    rival->BonusPlayer->ArenaSubHD(percent);  // lowers his health and damage
-  }
+  if (isWeakened) LowerHealthAndDamage(*rival);
   _infoBlock->Init(rival, _main);
 }
 

@@ -35,6 +35,7 @@ class DuelsBattleBlock : public Component {
   void InitChangeRival();
   void InitSubHealth();
   void ShowWeakening(bool isWeakened);
+  void ShowStrength(const Ptr<MainPack>& rival, bool isWeakened);
   void SellSubHealth();
   Ptr<MainPack> RivalHero() const;
   void Buy(const Purchase& purchase, void (DuelsBattleBlock::*redraw)());

@@ -69,21 +69,21 @@ void DuelsTopsPage::FillInOwnRating(TopPack& pack) const {
 void DuelsTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   ShowTimer(pack->GetSeasonExpTime());
   _topMenu->SetMenu(pack->TopType());
-  ShowReview(LocalizeKey::GetDuelsTopReview(pack->TopType()));
+  ShowDescription(LocalizeKey::GetDuelsTopReview(pack->TopType()));
   show(_seasonText, true);
   _seasonText->SetValue(pack->season_id);
   show(_awardsButton, true);
 
   FillInOwnRating(*pack);
   int places = AppSettings::Global()->duels_season_top_places;
-  Extent extent{.shownPlaces = places, .rankedPlaces = places, .pinnedFrom = firstPinnedPlace};
+  ListOptions options{.shownPlaces = places, .rankedPlaces = places, .pinnedFrom = firstPinnedPlace};
 
   // While the season is running, the row of the player's clan also tells how many points the clan lacks for the
   // next better prize. For this, ShowClans() must know the prize of each place.
   bool isRunning = pack->TopType() == TopType::season;
-  if (isRunning) extent.prizeOf = [](int place) { return AppSettings::Global()->GetDuelTokensByPlace(place); };
-  extent.goalKey = "Popup.Duels.goal_label";
-  ShowClans(pack, extent);
+  if (isRunning) options.prizeOf = [](int place) { return AppSettings::Global()->GetDuelTokensByPlace(place); };
+  options.goalKey = "Popup.Duels.goal_label";
+  ShowClans(pack, options);
   ShowOwnPrize(pack->season_id);
 }
 

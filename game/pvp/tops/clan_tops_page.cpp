@@ -28,7 +28,7 @@ void ClanTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   auto type = pack->TopType();
   bool isWeekly = type == TopType::tokens_week || type == TopType::arenawins_week;
   _topMenu->SetMenu(type);
-  ShowReview(LocalizeKey::GetClanTopReview(type));
+  ShowDescription(LocalizeKey::GetClanTopReview(type));
   show(_awardsButton, isWeekly);
   ShowTimer(isWeekly ? pack->GetExpTime() : 0);
 

@@ -34,14 +34,19 @@ void EventTopsPage::Clear() {
   show(_leaderText, false);
 }
 
-// Shows the rewards of the podium's places on the podium, and those of the other places in a list.
-void EventTopsPage::ShowPrizes() {
+// Shows the rewards of the first places on the podium.
+void EventTopsPage::ShowPodiumPrizes() {
   const auto& awards = GameEventController::TopsAwards();
   int podiumPlaces = static_cast<int>(_podiumPrizes.size());
   for (int place = 1; place <= podiumPlaces; ++place) ShowRewardOf(place, awards, *_podiumPrizes[place - 1]);
+}
+
+// Lists the rewards of the places below the podium.
+void EventTopsPage::FillPrizeList() {
+  int podiumPlaces = static_cast<int>(_podiumPrizes.size());
 
   _prizes->RemoveAll();
-  for (const auto& award : awards) {
+  for (const auto& award : GameEventController::TopsAwards()) {
     bool isOnPodium = award->Place() <= podiumPlaces;
     if (!isOnPodium) _prizes->Create<TopGroupRowInfo>()->Init(*award);
   }
@@ -50,23 +55,24 @@ void EventTopsPage::ShowPrizes() {
 void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   auto boards = GetBoards();
   ShowTimer(pack->GetExpTime());
-  ShowReview(LocalizeKey::GetEventTopReview(pack->TopType(), boards.reviewKey));
+  ShowDescription(LocalizeKey::GetEventTopReview(pack->TopType(), boards.reviewKey));
   _topMenu->SetMenu(pack->TopType());
 
   // Only the leaderboard of the day brings rewards, not the one of the whole event.
   bool bringsRewards = pack->TopType() == boards.day;
-  if (bringsRewards) ShowPrizes();
+  if (bringsRewards) {
+    ShowPodiumPrizes();
+    FillPrizeList();
+  }
 
-  // The first players are on the podium and not in the list. If there are no others, the rewards of the other
-  // places are shown instead.
-  bool isListEmpty = pack->list.size() <= TopPlaceBlock::Places;
-  show(_prizes, bringsRewards && isListEmpty);
+  // While all players have room on the podium, there is space below it. The rewards are listed there.
+  bool areAllOnPodium = pack->list.size() <= TopPlaceBlock::Places;
+  show(_prizes, bringsRewards && areAllOnPodium);
 
   int places = GameEventController::TopsLimit();
   ShowPlayers(pack, {.shownPlaces = places, .rankedPlaces = places, .pinnedFrom = boards.pinnedFrom});
 
-  // The space of the empty list has room for the rewards, and for the praise below them.
-  if (isListEmpty) PraiseLeader(*pack);
+  if (areAllOnPodium) PraiseLeader(*pack);  // below the listed rewards
 }
 
 // Praises the player if he is in the first place. The praise replaces `_emptyText`, which tells others how to get

@@ -41,7 +41,8 @@ class EventTopsPage : public TopsPage {
  private:
   void Clear() override;
   void DrawTop(const Ptr<TopPack>& pack) override;
-  void ShowPrizes();
+  void ShowPodiumPrizes();
+  void FillPrizeList();
   void PraiseLeader(const TopPack& pack);
 
   // The rewards of the places on the podium, the first place first.

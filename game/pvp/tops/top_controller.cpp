@@ -26,9 +26,8 @@ void TopController::Init(const Ptr<MainPack>& main, const std::function<void(Tex
   Instance = this;
   _main = main;
 
-  // IsUpdate becomes true after the player's first battle, for example. It then stays true, because the battles of
-  // other players change the leaderboards all the time.
-  if (IsUpdate) _topPackages->Clear();
+  bool hasPlayerChangedTops = IsUpdate;  // for example by a battle; stays true until the game is closed
+  if (hasPlayerChangedTops) _topPackages->Clear();
 
   auto popup = PopupManager::Open<TopPopup>();
   if (!popup) return;

@@ -169,7 +169,7 @@ void TopsPage::ShowTimer(int64_t seconds) {
   _timerItem->Init(static_cast<double>(seconds));
 }
 
-void TopsPage::ShowReview(const Text& text) {
+void TopsPage::ShowDescription(const Text& text) {
   show(_reviewText, true);
   setText(_reviewText, text);
 }
@@ -212,78 +212,79 @@ size_t TopsPage::FillClanPodium(const TopPack& pack) {
 
 // Shows a leaderboard of players. If the page has a podium, the first players are shown there, and the list
 // begins with the next one.
-void TopsPage::ShowPlayers(const Ptr<TopPack>& pack, const Extent& extent) {
+void TopsPage::ShowPlayers(const Ptr<TopPack>& pack, const ListOptions& options) {
   ChoosePodium(/*isForClans=*/false);
   bool hasPodium = static_cast<bool>(_topPlaceBlock);
   size_t playersOnPodium = hasPodium ? FillPodium(*pack) : 0;
 
   auto own = pack->GetById(_main->profile->id);
-  if (!own) own = UnlistedPlayer(*_main, pack->my_value, extent.rankedPlaces);
-  ShowList(_players, own, extent, /*firstEntry=*/playersOnPodium);
+  if (!own) own = UnlistedPlayer(*_main, pack->my_value, options.rankedPlaces);
+  ShowList(_players, own, options, /*firstEntry=*/playersOnPodium);
 }
 
 // Shows a leaderboard of clans. The first ones are shown on the podium, and the list begins with the next one.
-void TopsPage::ShowClans(const Ptr<TopPack>& pack, const Extent& extent) {
+void TopsPage::ShowClans(const Ptr<TopPack>& pack, const ListOptions& options) {
   ChoosePodium(/*isForClans=*/true);
   size_t clansOnPodium = FillClanPodium(*pack);
 
-  auto own = EntryOfOwnClan(*_main, *pack, extent.rankedPlaces);
-  ShowList(_clans, own, extent, /*firstEntry=*/clansOnPodium);
+  auto own = EntryOfOwnClan(*_main, *pack, options.rankedPlaces);
+  ShowList(_clans, own, options, /*firstEntry=*/clansOnPodium);
 }
 
 // Prepares the list for `_pack`. Its rows are then created by DrawRows(). `own` is the entry of the player or of
 // his clan, and may be null. `firstEntry` is the index of the leaderboard's entry with which the list begins.
-void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, const Extent& extent, size_t firstEntry) {
+void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, const ListOptions& options, size_t firstEntry) {
   _rows = &rows;
   _nextEntry = firstEntry;
-  _endEntry = std::min<size_t>(_pack->list.size(), std::max(extent.shownPlaces, 0));
+  _endEntry = std::min<size_t>(_pack->list.size(), std::max(options.shownPlaces, 0));
 
   bool isEmpty = _nextEntry >= _endEntry;
   show(_emptyText, isEmpty);
   _scrollViewRect->jumpTo(0);
 
-  if (own) SetOwn(*own, extent);
+  if (own) SetOwn(*own, options);
 }
 
 // Stores what DrawRow() needs to mark the player or his clan in the list. If the place is far down, also shows a
 // row that is fixed below the list.
-void TopsPage::SetOwn(const TopData& own, const Extent& extent) {
+void TopsPage::SetOwn(const TopData& own, const ListOptions& options) {
+  constexpr int notListed = 0;
   bool isListed = _pack->GetById(own.id) != nullptr;
-  _ownPlace = isListed ? own.Place : 0;
+  _ownPlace = isListed ? own.Place : notListed;
   _ownId = own.id;
-  _ownGoal = WayToBetterPrize(own, extent);
+  _ownGoal = WayToBetterPrize(own, options);
 
-  // If the leaderboard doesn't list the player, `own.Place` is its last place, so he also gets the fixed row.
-  bool isFarDown = own.Place >= extent.pinnedFrom;
-  if (isFarDown) ShowPinnedRow(own, extent);
+  int placeInRow = own.Place;  // for a player who isn't listed, the last place: "100+"
+  bool isFarDown = placeInRow >= options.pinnedFrom;
+  if (isFarDown) ShowPinnedRow(own, options);
 }
 
 // Returns a text that says how many points are missing for the next better prize, for example "12 more for place
 // 3's prize". Returns an empty text if no higher place wins more.
-Text TopsPage::WayToBetterPrize(const TopData& own, const Extent& extent) const {
-  if (!extent.prizeOf) return "";
+Text TopsPage::WayToBetterPrize(const TopData& own, const ListOptions& options) const {
+  if (!options.prizeOf) return "";
 
   bool isListed = _ownPlace > 0;
-  uint64_t ownPrize = isListed ? extent.prizeOf(_ownPlace) : 0;
+  uint64_t ownPrize = isListed ? options.prizeOf(_ownPlace) : 0;
 
   // Search upwards from the place above the player's. If the leaderboard doesn't list him, begin with its last
   // place.
-  int lastPlace = std::min(static_cast<int>(_pack->list.size()), extent.rankedPlaces);
+  int lastPlace = std::min(static_cast<int>(_pack->list.size()), options.rankedPlaces);
   int placeAbove = isListed ? _ownPlace - 1 : lastPlace;
 
   for (int place = placeAbove; place >= 1; --place) {
-    uint64_t prize = extent.prizeOf(place);
+    uint64_t prize = options.prizeOf(place);
     if (prize <= ownPrize) continue;
 
     uint64_t rivalScore = _pack->list[static_cast<size_t>(place - 1)]->value;
     uint64_t missing = PointsToOvertake(rivalScore, own.value);
-    return JsonLocalization::Localize(extent.goalKey, {missing, place, prize});
+    return JsonLocalization::Localize(options.goalKey, {missing, place, prize});
   }
   return "";
 }
 
 // Shows the row of the player or his clan below the list. It doesn't move when the player scrolls.
-void TopsPage::ShowPinnedRow(const TopData& own, const Extent& extent) {
+void TopsPage::ShowPinnedRow(const TopData& own, const ListOptions& options) {
   SetScrollMargin(true);
   const auto& row = _rows->ownRowBelowList;
   row->Show(true);
@@ -292,7 +293,7 @@ void TopsPage::ShowPinnedRow(const TopData& own, const Extent& extent) {
 
   // The last place gets a plus, which means "or later": "100+". The reason is that `own.Place` is also the last
   // place if the leaderboard doesn't list the player at all.
-  bool isLastPlace = own.Place >= extent.rankedPlaces;
+  bool isLastPlace = own.Place >= options.rankedPlaces;
   Text place = std::to_string(own.Place);
   if (isLastPlace) place += "+";
   row->SetText(place);

@@ -54,10 +54,10 @@ class TopsPage : public PopupPage {
   void update() override { DrawRows(rowsPerFrame); }
 
  protected:
-  // How much of a leaderboard the page shows. Example: a leaderboard ranks 100 players, and the page lists the
+  // What the page shows of a leaderboard. Example: a leaderboard ranks 100 players, and the page lists the
   // first 50. Then a player at place 70 sees only his own row, which is fixed below the list. If he isn't in the
   // leaderboard at all, this row shows the place "100+".
-  struct Extent {
+  struct ListOptions {
     int shownPlaces = 0;   // how many places the page lists
     int rankedPlaces = 0;  // how many places the leaderboard has
     int pinnedFrom = 9;    // from this place on, the player's row also stands fixed below the list
@@ -88,9 +88,9 @@ class TopsPage : public PopupPage {
   // Hides the countdown if `seconds` is 0.
   void ShowTimer(int64_t seconds);
   // Shows a description above the list.
-  void ShowReview(const Text& text);
-  void ShowPlayers(const Ptr<TopPack>& pack, const Extent& extent);
-  void ShowClans(const Ptr<TopPack>& pack, const Extent& extent);
+  void ShowDescription(const Text& text);
+  void ShowPlayers(const Ptr<TopPack>& pack, const ListOptions& options);
+  void ShowClans(const Ptr<TopPack>& pack, const ListOptions& options);
 
   // Returns the player's place or that of his clan. Returns 0 if the leaderboard doesn't list them.
   int OwnPlace() const { return _ownPlace; }
@@ -133,10 +133,10 @@ class TopsPage : public PopupPage {
   size_t FillPodium(const TopPack& pack);
   size_t FillClanPodium(const TopPack& pack);
   void SetScrollMargin(bool state);  // leaves space below the list for the fixed row
-  void ShowList(Rows& rows, const Ptr<TopData>& own, const Extent& extent, size_t firstEntry);
-  void SetOwn(const TopData& own, const Extent& extent);
-  void ShowPinnedRow(const TopData& own, const Extent& extent);
-  Text WayToBetterPrize(const TopData& own, const Extent& extent) const;
+  void ShowList(Rows& rows, const Ptr<TopData>& own, const ListOptions& options, size_t firstEntry);
+  void SetOwn(const TopData& own, const ListOptions& options);
+  void ShowPinnedRow(const TopData& own, const ListOptions& options);
+  Text WayToBetterPrize(const TopData& own, const ListOptions& options) const;
   void DrawRows(int count);
   void DrawRow(const TopData& entry);
   Ref<TopRow> OwnRowInList();

@@ -107,17 +107,19 @@ void TowerTopsPage::DrawClans(const Ptr<TopPack>& pack) {
 // Shows a leaderboard that ranks players. The leaderboards of this week also show the rewards.
 void TowerTopsPage::DrawPlayers(const Ptr<TopPack>& pack) {
   show(_clanReviewText, false);
-  ShowReview(LocalizeKey::GetTowerTopReview(pack->TopType()));
+  ShowDescription(LocalizeKey::GetTowerTopReview(pack->TopType()));
 
   const auto& settings = *GlobalSettingData::Instance();
+  const auto& awards = settings.tower_week_top_awards;
   bool hasRewards = IsOfThisWeek(pack->TopType());
 
   // The settings say how many places the leaderboard ranks, and the page lists the first 50 of them. If the
   // player's own place is far down, his row is also fixed ("pinned") below the list.
   int rankedPlaces = settings.tower_top_place_limit;
-  Extent extent{.shownPlaces = shownPlaces, .rankedPlaces = rankedPlaces, .pinnedFrom = playerPinnedFrom};
-  if (hasRewards) extent.prizeOf = [&settings](int place) { return StarsFor(place, settings.tower_week_top_awards); };
-  ShowPlayers(pack, extent);
+  ListOptions options{.shownPlaces = shownPlaces, .rankedPlaces = rankedPlaces, .pinnedFrom = playerPinnedFrom};
+  if (hasRewards) options.prizeOf = [&awards](int place) { return StarsFor(place, awards); };
+  ShowPlayers(pack, options);
 
-  if (hasRewards && _ownPrize) ShowRewardOf(OwnPlace(), settings.tower_week_top_awards, *_ownPrize);
+  const auto& rowOfOwnReward = _ownPrize;  // the template of the page may have none
+  if (hasRewards && rowOfOwnReward) ShowRewardOf(OwnPlace(), awards, *rowOfOwnReward);
 }
