@@ -235,7 +235,7 @@ Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
     auto json = co_await SendOnce(call);
     if (json) {
       auto reaction = co_await HandleAnswer(call, *json, tries);
-      if (!reaction.repeat) co_return reaction.answer;  // a good answer, or null after too many tries
+      if (!reaction.repeat) co_return reaction.answer;  // it has succeeded, or has failed for good
     }
     ++tries;
   }

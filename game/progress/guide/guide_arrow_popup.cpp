@@ -102,7 +102,7 @@ void GuideArrowPopup::PlaceArrow(const Box& targetBox, bool isTextAbove) {
     _arrow->setLocalPosition({targetBox.max.x, centre.y});
     _arrow->setRotation(pointLeft);
   } else {
-    // This is the last choice, because the arrow covers the character.
+    // This is the last choice, because the arrow covers what is below the target.
     _arrow->setLocalPosition({centre.x, targetBox.min.y});
     _arrow->setRotation(pointUp);
   }
