@@ -95,7 +95,7 @@ AwardItem::AwardItem(::ResourceType type, const Text& keyword, uint64_t count)
 }
 
 void AwardItem::Init() {
-  ReadEmbeddedItems();
+  ReadJewels();
 
   // The server sends the item that the player receives either as `data` or as `item`.
   bool hasItem = item && !item->id.empty();
@@ -106,17 +106,18 @@ void AwardItem::Init() {
   if (data) InitItem();
 }
 
-// Fills ItemDatas with the items that `data_arr` and `data_collection` contain as JSON text. If the player has
-// completed a jewelry collection, `data_collection` also contains the award for that.
-void AwardItem::ReadEmbeddedItems() {
-  for (const auto& embedded : JsonDatum::DataArrToItems(data_arr)) ItemDatas.push_back(embedded);
+// Reads the jewels that this award contains. The server sends them as JSON text: single jewels in `data_arr`, and
+// those of a collection in `data_collection`.
+void AwardItem::ReadJewels() {
+  auto& jewels = ItemDatas;
+  for (const auto& jewel : JsonDatum::DataArrToItems(data_arr)) jewels.push_back(jewel);
 
   auto collection = JsonDatum::DataCollectionToItems(data_collection);
   if (!collection) return;
-  for (const auto& embedded : collection->items) ItemDatas.push_back(embedded);
+  for (const auto& jewel : collection->items) jewels.push_back(jewel);
 
-  bool isComplete = collection->award != nullptr;
-  if (!isComplete) return;
+  bool isCollectionComplete = collection->award != nullptr;
+  if (!isCollectionComplete) return;
   CollectionAward = collection->award;
   CollectionAward->InitCollection(collection->keyword);
 }
@@ -204,9 +205,10 @@ List<Ptr<AwardItem>> AwardItem::Unpacked(const List<Ptr<AwardItem>>& awards) {
   return unpacked;
 }
 
-// Reads the awards from the JSON text `data`. Only purchases of chests and of random items have awards.
+// Reads what the player has found in a chest, or which random item he has got. Other goods have no contents.
 void JsonDatum::Init() {
-  if (data.empty()) return;
+  const Text& contents = data;
+  if (contents.empty()) return;
 
   switch (AwardType()) {
     case ::AwardType::chest: return ReadChest();

@@ -162,7 +162,7 @@ struct AwardItem {
 
  private:
   // The steps of Init().
-  void ReadEmbeddedItems();
+  void ReadJewels();
   void FindTypes();
   void HideEmptyJewelryAward();
   void InitItem();

@@ -31,15 +31,14 @@ double PictureWidth(int screenWidth, int screenHeight) {
   bool isSmallScreen = screenWidth <= 1000;
   if (isSmallScreen) return smallWidth;
 
-  // Dividing by 1.5 gives the best picture, but only if the results are whole numbers: 1080 x 2400
-  // becomes 720 x 1600.
-  bool isDivisible = screenWidth % 3 == 0 && screenHeight % 3 == 0;
-  if (isDivisible) return screenWidth / 1.5;
+  // Two thirds of the screen's pixels show more details than half of them. But both sides must be whole numbers:
+  // 1080 x 2400 becomes 720 x 1600.
+  bool hasWholeThirds = screenWidth % 3 == 0 && screenHeight % 3 == 0;
+  if (hasWholeThirds) return screenWidth / 1.5;
 
-  // A large screen gets half of its width. This is at least `smallWidth` for a screen with 1440 pixels or more.
-  // Only the rare screens between 1100 and 1440 pixels get less than a small screen.
   bool isLargeScreen = screenWidth > 1100;
-  return isLargeScreen ? std::nearbyint(screenWidth * 0.5) : smallWidth;
+  if (isLargeScreen) return std::nearbyint(screenWidth * 0.5);
+  return smallWidth;
 }
 }  // namespace
 

@@ -56,8 +56,8 @@ constexpr const char* keepMarks = "";
 List<CellPosition> CellsOf(const Text& text) { return GameHelper::FromStringToVector(text); }
 }  // namespace
 
-// Carries out an order. The name of an anomaly, such as "dynamite", opens a new board. All other orders change the
-// open board. They are one of the words below, or the name of a booster.
+// Carries out a step of a journey: `do board dynamite` passes "dynamite", the name of an anomaly, and opens a board
+// with it. All other words do something with the open board.
 void BoardGallery::Order(const Text& order) {
   bool isAnomaly = enumTable(AnomalyType()).find(order) != nullptr;
   if (isAnomaly) return Open(enumOf<AnomalyType>(order));
@@ -214,30 +214,34 @@ Task<> BoardGallery::PlayAnomaly() {
   if (_board) ShowRule();
 }
 
-// Plays the effect of the anomaly on the board, for example the eruption of the volcano. Some effects need certain
-// blocks. These are put onto the board first.
-Task<> BoardGallery::PlayEffect() {
+// Puts the blocks of the anomaly's effect into the data of the board. As in a battle, the data changes first, and
+// the effect then shows the change.
+void BoardGallery::PutBlocksForEffect() {
   switch (_anomaly) {
-    case AnomalyType::meteorite:
-      PutFigures(threeCells, crater);  // changes only the data; MeteoritesTask() shows the craters
-      co_await _board->MeteoritesTask(CellsOf(threeCells));
-      break;
+    case AnomalyType::meteorite: return PutFigures(threeCells, crater);
+    case AnomalyType::security_system: return PutFigures(threeOtherCells, crater_drone);
+    case AnomalyType::volcano: return PutMarks(sixCells, Ext::fire);
+    case AnomalyType::repair_block: return PutFigures(fourCells, soft_block_3, Ext::repair);
+    default: return;
+  }
+}
+
+// Plays the effect of the anomaly on the board, for example the eruption of the volcano.
+Task<> BoardGallery::PlayEffect() {
+  PutBlocksForEffect();
+  switch (_anomaly) {
+    case AnomalyType::meteorite: co_await _board->MeteoritesTask(CellsOf(threeCells)); break;
     case AnomalyType::security_system:
       _securityBar->SetValue(AppSettings::Global()->anomaly_secsys_noise_limit);
-      PutFigures(threeOtherCells, crater_drone);  // DroneTask() shows these craters
       co_await _board->DroneTask(CellsOf(threeOtherCells));
       if (_board) _securityBar->SetValue(0);
       break;
     case AnomalyType::volcano:
-      PutMarks(sixCells, Ext::fire);
       _board->Eruption();
       _board->ShowFireBlock();
       break;
     case AnomalyType::blockage: co_await UncoverBoard(); break;
-    case AnomalyType::repair_block:
-      PutFigures(fourCells, soft_block_3, Ext::repair);
-      _board->RepairBlock();
-      break;
+    case AnomalyType::repair_block: _board->RepairBlock(); break;
     case AnomalyType::flashlight:
       // Breaks the lantern, as a chain beside it does.
       _board->DamageBlocksForCell(*_board->GetCell(besideFlashlight));
@@ -282,15 +286,16 @@ Task<> BoardGallery::PlayBooster(Text booster) {
     _data->ChangeMap(coloredFigures, keepMarks);  // the vortex replaces all figures by these
     _board->PlayBoosterVortex();
   } else if (booster == "paint") {
-    ChangeFireToPoisonInData();
-    co_await _board->PaintBoardFiguresTask();  // gives all figures the colours that `_data` contains
+    RecolourFiguresInData();
+    co_await _board->PaintBoardFiguresTask();  // shows the new colours
   } else if (booster == "hammer") {
     co_await _board->HitSoftBlockTask(hammerDelay, {allCells.begin(), allCells.end()});
     if (_board) co_await Refill();  // the hammer leaves empty cells
   }
 }
 
-void BoardGallery::ChangeFireToPoisonInData() {
+// In a battle, the server chooses the new colours of the booster "paint". Here, fire becomes poison.
+void BoardGallery::RecolourFiguresInData() {
   for (CellPosition at : allCells) {
     auto figure = _board->GetCell(at)->Item<Figure>();
     if (figure && figure->ItemType == fire) _data->SetType(at.x, at.y, poison);

@@ -34,11 +34,12 @@ class BoardGallery : public Component {
   bool HasBar() const;
   Task<> Play(FigureChain chain);
   Task<> PlayAnomaly();
+  void PutBlocksForEffect();
   Task<> PlayEffect();
   void HurtFighter();
   Task<> UncoverBoard();
   Task<> PlayBooster(Text booster);
-  void ChangeFireToPoisonInData();
+  void RecolourFiguresInData();
   void ShowAllBlocks();
   void SuggestChain();
   Task<> Refill();

@@ -132,15 +132,9 @@ struct ServerRequest::Call {
       if (other->kind == RequestKind::query) other->Restart();
   }
 
-  // Cancels or restarts the open calls whose answers will be out of date when the server has carried out this call.
-  void ReplaceOutdatedCalls() const {
-    if (kind == RequestKind::state) CancelStates();
-    if (IsPlayersAction()) RestartQueries();
-  }
-
   // If the player repeats a purchase that got no answer, this call takes the key of the first one. By this key, the
   // server recognises the purchase and doesn't carry it out twice.
-  void ReuseKeyOfUnansweredCall() {
+  void PreventDoublePurchase() {
     auto isSame = [this](const Ptr<Call>& earlier) { return earlier->request == request && earlier->form == form; };
     auto earlier = std::ranges::find_if(Unanswered(), isSame);
     if (earlier == Unanswered().end()) return;
@@ -205,8 +199,11 @@ Later<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isS
   auto sameLogin = call->FindSameLogin();
   if (sameLogin) return sameLogin->answer;
 
-  if (call->IsPlayersAction()) call->ReuseKeyOfUnansweredCall();
-  call->ReplaceOutdatedCalls();
+  if (call->kind == RequestKind::state) Call::CancelStates();  // this newer request replaces them
+  if (call->IsPlayersAction()) {
+    call->PreventDoublePurchase();
+    Call::RestartQueries();  // because this action may change their answers
+  }
 
   Call::OpenCalls().push_back(call);
   if (!isSilent) call->LockScreen();
@@ -230,15 +227,15 @@ Task<> ServerRequest::Perform(Ptr<Call> call) {
   else call->answer.set(answer);
 }
 
-// Sends a call, and repeats it until it gets a good answer or has failed too often. Returns null if the call has
-// failed or was cancelled.
+// Sends a call, and repeats it as long as HandleAnswer() asks for that. Returns null if the call has failed or was
+// cancelled.
 Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
   int tries = 0;
   while (co_await WaitForTurn(call)) {
     auto json = co_await SendOnce(call);
     if (json) {
       auto reaction = co_await HandleAnswer(call, *json, tries);
-      if (!reaction.repeat) co_return reaction.answer;
+      if (!reaction.repeat) co_return reaction.answer;  // it has succeeded, or has failed for good
     }
     ++tries;
   }
@@ -266,20 +263,19 @@ Task<ServerRequest::Reaction> ServerRequest::HandleAnswer(Ptr<Call> call, Text j
   bool hasExpired = error == ErrorState::get_session;
   if (hasExpired && call->WasSentInOldSession()) co_return again();
 
-  // The answers to earlier queries may not fit the new state.
+  // Queries that are still open began before this new state, so their answers may not fit it.
   bool isNewState = error == ErrorState::none && call->kind == RequestKind::state;
   if (isNewState) Call::RestartQueries();
 
   auto reaction = co_await ErrorHandle(error, json, tries);
-  if (!reaction.repeat) UpdateUnansweredCalls(call, error, /*hasSucceeded=*/reaction.answer != nullptr);
-  co_return reaction;
-}
+  if (reaction.repeat) co_return reaction;
 
-// Called when a call isn't repeated any more. If it was a purchase without an answer, keeps it in the list of
-// unanswered calls. If its answer shows what the server has done, empties this list.
-void ServerRequest::UpdateUnansweredCalls(const Ptr<Call>& call, ErrorState error, bool hasSucceeded) const {
+  bool hasSucceeded = reaction.answer != nullptr;
   if (!hasSucceeded && call->IsPlayersAction()) HandleFailure(call, error);
+
+  // This answer also shows whether the server has carried out earlier purchases whose own answers were lost.
   if (hasSucceeded && call->ShowsWhatServerHasDone()) Call::Unanswered().clear();
+  co_return reaction;
 }
 
 // Sends a call once, and returns the text of the answer. Returns nothing if the answer must be ignored, because the

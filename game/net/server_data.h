@@ -108,7 +108,6 @@ class ServerRequest : public Object {
   static Task<bool> WaitForTurn(Ptr<Call> call);
   Task<std::optional<Text>> SendOnce(Ptr<Call> call);
   Task<Reaction> HandleAnswer(Ptr<Call> call, Text json, int tries);
-  void UpdateUnansweredCalls(const Ptr<Call>& call, ErrorState error, bool hasSucceeded) const;
   Text Address() const;
   std::optional<Form> FormToSend() const;
 

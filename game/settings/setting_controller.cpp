@@ -274,9 +274,9 @@ Task<bool> SettingController::ConfirmPlayerConnection(Ptr<GameCenterCheckPack> o
 
   const auto& ownProfile = *MainServerData::Own()->profile;
 
-  // The button has no price. A press also sets IsAgree, which tells WaitForConfirmation() that the player agrees.
-  auto close = [popup] { popup->Close(); };
-  popup->InitFree(close, JsonLocalization::Fill(LocalizeKey::GetConfirmChangeAccountButton(), {other->nick}));
+  // The popup remembers whether the player has pressed this button or has only closed the popup.
+  auto agree = [popup] { popup->Close(); };
+  popup->InitFree(agree, JsonLocalization::Fill(LocalizeKey::GetConfirmChangeAccountButton(), {other->nick}));
   popup->SetTitle(LocalizeKey::GetConfirmChangeAccountHeader());
   popup->ShowHeroes({ownProfile.nick, ownProfile.level}, {other->nick, other->level});
   popup->SetMessage(LocalizeKey::GetConfirmChangeAccountReview({other->nick, other->level, ownProfile.nick}));
@@ -286,7 +286,8 @@ Task<bool> SettingController::ConfirmPlayerConnection(Ptr<GameCenterCheckPack> o
   bool isOtherBetter = other->level > ownProfile.level;
   if (!isOtherBetter) popup->WarnOfLoss();
 
-  co_return co_await WaitForConfirmation(popup);
+  bool hasAgreed = co_await WaitForConfirmation(popup);
+  co_return hasAgreed;
 }
 
 // Signs in with the account of the platform, and connects the player with it. If the account belongs to another

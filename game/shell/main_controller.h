@@ -174,8 +174,8 @@ class MainController : public SingletonComponent<MainController> {
   void SetPageActions();
   void OpenFirstPage();
   using ForceOpen = void (MainController::*)(const Done&);
-  void OpenOnMap(ForceOpen forceOpen);
-  void OpenAtHome(ForceOpen forceOpen);
+  void OpenPopupOnMap(ForceOpen forceOpen);
+  void OpenPopupAtHome(ForceOpen forceOpen);
   // Opens the popups that appear automatically when a page has opened: quests, offers and others.
   Task<> EndOpenPage();
   Task<> StartOpenQuest();

@@ -102,8 +102,9 @@ Task<> MainController::OnClickBattlePVP(Text id) {
   co_await _pvpBattleController->Initialization(battle);
 }
 
-// Starts a battle for a place or an activity on the map.
+// Starts a battle for a place or an activity on the map. The player has pressed the button in its popup.
 Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) {
+  const Done& closePopup = startBattle;  // called when the server has started the battle
   Loading loading;
   auto activity = _mainData->GetTimeActiveById(id);  // null for a place
   if (activity) AllowNotificationAgain(*activity);
@@ -116,7 +117,7 @@ Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) 
 
   _lastBattleId = id;
   LeaveMenu(/*returnTo=*/OpenMainType::map);
-  if (startBattle) startBattle();  // in spite of its name, only closes the popup of the place or activity
+  if (closePopup) closePopup();
   battle->battle_data->SetBattleType(BattleType::globalmap, popupId, /*levelNumber=*/id);  // analytics needs the id
   co_await _battleController->Initialization(battle);
 }

@@ -173,8 +173,9 @@ Task<> MainController::RefreshState() {
     PopupManager::Refresh();
   }
 
-  auto earlierNews = _news;
-  _news = start(ShowNewsAfter(earlierNews));
+  // Popups with earlier news may still be open. The new ones open when the player has closed them.
+  auto earlierPopups = _news;
+  _news = start(ShowNewsAfter(earlierPopups));
 }
 
 void MainController::StopLoading() {

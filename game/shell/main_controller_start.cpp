@@ -52,10 +52,6 @@ void CountGameStart() {
   GlobalSettingData::StartGameCount(GlobalSettingData::StartGameCount() + 1);
 }
 
-// The game asks the player every 50 levels to connect an account. Returns whether it has to ask him now, and stores
-// that it has done so. WasShownPlayMarket() does both, in spite of its name.
-bool MarkAsAskedForAccount(int level) { return !SaveSettingData::Instance()->WasShownPlayMarket(level); }
-
 // Makes the page's tab look locked, if the player hasn't reached the level at which the page opens.
 template <class Page>
 void LockTab(MainPopup& menu, int playerLevel, int openLevel) {
@@ -146,13 +142,15 @@ void MainController::SetPageActions() {
 
 // Opens the page or popup that `OpenMain` names. After a battle, it is the one from which the player started.
 void MainController::OpenFirstPage() {
+  constexpr ForceOpen openEvent = &MainController::ForceOpenHuntPopup;
+
   switch (OpenMain) {
     case OpenMainType::map: _mainPopup->ShowPage<MainMapPage>(); break;
-    case OpenMainType::arena: OpenOnMap(&MainController::OpenArena); break;
-    case OpenMainType::arenaLose: OpenOnMap(&MainController::ForceOpenArenaLosePopup); break;
-    case OpenMainType::gameevent: OpenAtHome(&MainController::ForceOpenHuntPopup); break;  // opens any event
-    case OpenMainType::tower: OpenAtHome(&MainController::OpenTower); break;
-    case OpenMainType::duels: OpenAtHome(&MainController::ForceOpenDuelsPopup); break;
+    case OpenMainType::arena: OpenPopupOnMap(&MainController::OpenArena); break;
+    case OpenMainType::arenaLose: OpenPopupOnMap(&MainController::ForceOpenArenaLosePopup); break;
+    case OpenMainType::gameevent: OpenPopupAtHome(openEvent); break;
+    case OpenMainType::tower: OpenPopupAtHome(&MainController::OpenTower); break;
+    case OpenMainType::duels: OpenPopupAtHome(&MainController::ForceOpenDuelsPopup); break;
     default: _mainPopup->ShowPage<MainHomePage>();
   }
 
@@ -163,7 +161,7 @@ void MainController::OpenFirstPage() {
 }
 
 // Opens the map, and then the popup from which the player started his battle.
-void MainController::OpenOnMap(ForceOpen forceOpen) {
+void MainController::OpenPopupOnMap(ForceOpen forceOpen) {
   Done onOpened = [this] { run(EndOpenPage()); };
   Done openMapAgain = [this, onOpened] { MapSelectPage(onOpened); };
 
@@ -173,7 +171,7 @@ void MainController::OpenOnMap(ForceOpen forceOpen) {
 }
 
 // Opens the home page, and then the popup from which the player started his battle.
-void MainController::OpenAtHome(ForceOpen forceOpen) {
+void MainController::OpenPopupAtHome(ForceOpen forceOpen) {
   Done onOpened = [this] { run(EndOpenPage()); };
 
   OpenMain = OpenMainType::home;
@@ -235,8 +233,9 @@ Task<> MainController::StartOffers() {
 Task<> MainController::StartPlayMarket() {
   if (GameCenter::IsSigned()) co_return;
 
-  bool isNewQuestion = MarkAsAskedForAccount(_mainData->profile->level);
-  if (!isNewQuestion) co_return;
+  // The game asks again every 50 levels. If it is time, this call also stores that the player is asked now.
+  bool isTooEarly = SaveSettingData::Instance()->WasShownPlayMarket(_mainData->profile->level);
+  if (isTooEarly) co_return;
 
   auto popup = PopupManager::Open<PlayMarketPopup>();
   if (!popup) co_return;

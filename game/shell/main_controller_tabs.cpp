@@ -103,7 +103,9 @@ Task<> MainController::UpdateMapData() {
 
   SetMapData(*_mainData, *map);
   MapNextActivity::Instance().Init(_mainData);
-  ChangeMapData(_mainData);  // an event: tells the map's page about the new data
+
+  const auto& tellListeners = ChangeMapData;
+  tellListeners(_mainData);
 
   auto popup = PopupManager::Get<MapActivityPopup>();
   if (popup) InitActivities(popup);

@@ -42,16 +42,30 @@ void SetConfiguredBonuses(ItemData& equipment, ChestType chestType) {
   if (entry) equipment.bonuses = entry->bonuses;
 }
 
+void SetKind(ItemData& item, AwardType kind) {
+  item.what = nameOf(kind);
+  item.InitWhatAward();
+}
+
 // Adds what the server doesn't send about an item in a special chest: its bonuses, and what kind of item it is.
 void PrepareItem(ItemData& item, ChestType chestType) {
   bool isEquipment = item.EquipmentType() != EquipmentType::none;
-  bool isGadget = item.FigureType() != FigureType::none;
-  bool isItem = isEquipment || isGadget;
-  if (!isItem) return;
+  if (isEquipment) {
+    SetConfiguredBonuses(item, chestType);
+    return SetKind(item, AwardType::equipment);
+  }
 
-  if (isEquipment) SetConfiguredBonuses(item, chestType);
-  item.what = nameOf(isEquipment ? AwardType::equipment : AwardType::gadget);
-  item.InitWhatAward();
+  bool isGadget = item.FigureType() != FigureType::none;  // only gadgets belong to a colour of figures
+  if (isGadget) SetKind(item, AwardType::gadget);
+}
+
+// Some special chests belong to a pair of gloves, which gains a star after a number of chests. If such a chest was
+// opened, the server lists the new number among the awards.
+void SetChestsOpenedForGloves(ShopSpecialChest& chest, const List<Ptr<AwardItem>>& awards) {
+  for (const auto& award : awards) {
+    bool isNumberOfChests = award->AwardType == AwardType::gloves_done;
+    if (isNumberOfChests) chest.gloves_done = StringExtensions::ToUlong(award->value);
+  }
 }
 }  // namespace
 
@@ -148,7 +162,7 @@ Ptr<ShopTokensOffer> ShopPack::GetShopTokenByKey(std::string_view key) const {
 
 // Updates the player's progress towards the stars that the shop gives him for spent rubies. If a number is -1, it
 // hasn't changed.
-void ShopPack::SetStarProgress(int64_t rubiesSpent, int64_t starsToClaim) {
+void ShopPack::SetStarsForRubies(int64_t rubiesSpent, int64_t starsToClaim) {
   TakeIfSent(rb_spent, rubiesSpent);
   TakeIfSent(rb_stars, starsToClaim);
 }
@@ -158,29 +172,23 @@ void ShopPack::SetFromBuyChest(const BuyChestPack& answer, ChestType type) {
   TakeIfSent(ads_chest_i, answer.ads_chest_i);
   TakeIfSent(ads_chest_day_cnt, answer.ads_chest_day_cnt);
   TakeIfSent(daily_chest, answer.daily_chest);
-  SetStarProgress(answer.rb_spent, answer.rb_stars);
+  SetStarsForRubies(answer.rb_spent, answer.rb_stars);
 
-  // Some special chests belong to a pair of gloves, which gains a star after a number of chests. The answer lists
-  // this progress as an award.
   auto specialChest = FindFirst(chests_special, &ChestsSpecial::chest_key, nameOf(type));
-  if (!specialChest) return;
-  for (const auto& award : answer.items) {
-    bool isProgress = award->AwardType == AwardType::gloves_done;
-    if (isProgress) specialChest->gloves_done = StringExtensions::ToUlong(award->value);
-  }
+  if (specialChest) SetChestsOpenedForGloves(*specialChest, answer.items);
 }
 
 void ShopPack::SetFromBuyBooster(const BuyBoosterPack& answer, std::string_view keyword) {
   auto config = AppSettings::Global()->GetBooster(keyword);
   bool wasVideoWatched = config && config->BuyType() == ResourceType::ads;
   if (wasVideoWatched) ++ads_chest_i;  // each video counts towards the next free chest
-  SetStarProgress(answer.rb_spent, answer.rb_stars);
+  SetStarsForRubies(answer.rb_spent, answer.rb_stars);
 }
 
 void ShopPack::SetFromBuyToken(const BuyTokenPack& answer, std::string_view key) {
   auto offer = GetShopTokenByKey(key);
   bool wasVideoWatched = offer && offer->BuyType() == ResourceType::ads;
   if (wasVideoWatched) ++ads_chest_i;  // each video counts towards the next free chest
-  SetStarProgress(answer.rb_spent, answer.rb_stars);
+  SetStarsForRubies(answer.rb_spent, answer.rb_stars);
   ads_tokens_day_cnt.SetFromBuyToken(answer.ads_tokens_day_cnt);
 }

@@ -190,15 +190,19 @@ struct ShopPack : ReceiveData {
   Ptr<ShopToken> GetShopTokenByKey(std::string_view key) const;
 
   void SetFromBuyChest(const BuyChestPack& answer, ChestType type);
-  void SetFromBuyCoins(const BuyCoinsPack& answer) { SetStarProgress(answer.rb_spent, answer.rb_stars); }
-  void SetFromBuyEnergy(const BuyEnergyPack& answer) { SetStarProgress(answer.rb_spent, answer.rb_stars); }
-  void SetFromBuyJewelryToken(const BuyJewelryTokenPack& answer) { SetStarProgress(answer.rb_spent, answer.rb_stars); }
-  void SetFromOpenJewelryChest(const JewelryBoxOpenPack& answer) { SetStarProgress(answer.rb_spent, answer.rb_stars); }
+  void SetFromBuyCoins(const BuyCoinsPack& answer) { SetStarsForRubies(answer.rb_spent, answer.rb_stars); }
+  void SetFromBuyEnergy(const BuyEnergyPack& answer) { SetStarsForRubies(answer.rb_spent, answer.rb_stars); }
+  void SetFromBuyJewelryToken(const BuyJewelryTokenPack& answer) {
+    SetStarsForRubies(answer.rb_spent, answer.rb_stars);
+  }
+  void SetFromOpenJewelryChest(const JewelryBoxOpenPack& answer) {
+    SetStarsForRubies(answer.rb_spent, answer.rb_stars);
+  }
   void SetFromBuyBooster(const BuyBoosterPack& answer, std::string_view keyword);
   void SetFromBuyToken(const BuyTokenPack& answer, std::string_view key);
   void SetFromClaimStars(const ShopClaimStarPack& answer) { rb_stars = answer.rb_stars; }
 
  private:
-  void SetStarProgress(int64_t rubiesSpent, int64_t starsToClaim);
+  void SetStarsForRubies(int64_t rubiesSpent, int64_t starsToClaim);
   List<Ptr<ShopToken>> GetTokens(ResourceType plain, ResourceType golden) const;
 };

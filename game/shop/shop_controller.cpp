@@ -99,7 +99,7 @@ bool IsShopButtonDisabled(ResourceType type) {
 }
 
 // The server puts a red dot on the shop when it has something new for the player.
-bool HasNews() { return IndicatorController::IsExists(IndicatorMainType::shop); }
+bool HasRedDot() { return IndicatorController::IsExists(IndicatorMainType::shop); }
 void RemoveRedDot() { IndicatorController::RemoveSave(IndicatorMainType::shop); }
 }  // namespace
 
@@ -132,12 +132,16 @@ void ShopController::Initialization() {
 }
 
 // Marks the shop's data as out of date, so that LoadData() requests it again.
-void ShopController::Clear() { MainServerData::Own()->IsUpdateShopData = true; }
+void ShopController::Clear() {
+  bool& isOutdated = MainServerData::Own()->IsUpdateShopData;
+  isOutdated = true;
+}
 
 // Returns the shop's data, and requests it only if it is missing or out of date. Returns null if the request
 // fails.
 Task<Ptr<ShopPack>> ShopController::LoadData(bool isSilent) {
-  bool isOutdated = HasNews() || MainServerData::Own()->IsUpdateShopData;
+  bool hasNewGoods = HasRedDot();
+  bool isOutdated = hasNewGoods || MainServerData::Own()->IsUpdateShopData;
   bool isUpToDate = _isLoaded && !isOutdated;
   if (isUpToDate) co_return ShopServerData::Own();
 
@@ -145,7 +149,7 @@ Task<Ptr<ShopPack>> ShopController::LoadData(bool isSilent) {
   if (!answer) co_return nullptr;
 
   _isLoaded = true;
-  RemoveRedDot();
+  RemoveRedDot();  // the answer contains the new goods
   SetFromShop(*MainServerData::Own(), *answer);
   MainServerData::Own()->IsUpdateShopData = false;
   co_return answer;

@@ -90,14 +90,14 @@ void SetFromEventOpenJewelryChest(MainPack& main, const JewelryBoxOpenPack& answ
   auto category = ResourceStatData::GetCategoryByOpenType(type);
   auto reason = ReasonType::jewelry_chest;
 
-  // The total of rubies doesn't include the prizes, so it is set before they are added.
-  main.SetResource(ResourceType::ruby, answer.ruby, category, reason);
+  auto rubiesBeforePrizes = answer.ruby;
+  main.SetResource(ResourceType::ruby, rubiesBeforePrizes, category, reason);
 
   main.AddResource(ResourceType::talents, answer.talent_points_add, category, reason);
   main.SetAwards(answer.prize_ret, category, reason);
 
-  // The server's totals of talent shards (`tal_pcs`) and legendary parts include the prizes. So they are set after
-  // the prizes have been added, and replace the sums.
-  main.SetResource(ResourceType::tal_pcs, answer.tal_pcs, category, reason);
-  main.SetResource(ResourceType::legendary_part, answer.legendary_parts, category, reason);
+  auto shardsAfterPrizes = answer.tal_pcs;
+  auto legendaryPartsAfterPrizes = answer.legendary_parts;
+  main.SetResource(ResourceType::tal_pcs, shardsAfterPrizes, category, reason);
+  main.SetResource(ResourceType::legendary_part, legendaryPartsAfterPrizes, category, reason);
 }

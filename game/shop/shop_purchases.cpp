@@ -36,9 +36,9 @@ void PayCoins(uint64_t price, ReasonType reason) {
   Main().SetResource(ResourceType::coins, coinsLeft, CategoryType::buy, reason);
 }
 
-// Prevents the shop from loading its data again, which usually happens when the player has spent rubies. After a
-// purchase in the shop, the new data is already in the answer.
-void SkipShopReload() { Main().IsUpdateShopData = false; }
+// Prevents the shop from loading its data again, which usually happens when the player has spent rubies. Call this
+// when the shop has taken the new data from the answer to a purchase.
+void MarkShopAsUpToDate() { Main().IsUpdateShopData = false; }
 
 // Shows a red dot at the achievements, because a purchase has completed one of them.
 void ShowAchievementDot() { IndicatorController::AddSave(IndicatorMainType::achievements); }
@@ -92,11 +92,19 @@ void ReportChestPayment(ChestType type, int count, uint64_t price) {
   }
 }
 
+// Reports to analytics what the player has found in the chests. If he has bought them on the shop's page, also
+// reports this sale.
+void ReportOpenedChests(ChestType type, const ChestOpening& purchase, const Awards& contents, bool fromShop) {
+  constexpr const char* screen = "shop";  // for analytics, the name of all screens that sell these chests
+  purchase.Report(nameOf(type), screen, contents);
+  if (fromShop) ReportSaleOnPage(ShopMenuType::chests, nameOf(type), purchase.currency, purchase.price);
+}
+
 // Updates the player, the shop and the achievements after the purchase of a chest.
 void UpdateAfterChest(const BuyChestPack& answer, ChestType type) {
   SetFromBuyChest(Main(), answer, type);
   Shop().SetFromBuyChest(answer, type);
-  SkipShopReload();
+  MarkShopAsUpToDate();
 
   bool hasCompletedAchievement = AppSettings::AchievementSave()->ProgressByChest(type);
   if (hasCompletedAchievement) ShowAchievementDot();
@@ -107,10 +115,12 @@ void UpdateAfterTokens(const BuyTokenPack& answer, const Text& key, const Ptr<Sh
                        ResourceType currency) {
   SetFromBuyToken(Main(), answer);
 
+  // The answer contains the rubies that are left, but not the coins.
   bool wasPaidInCoins = offer && currency == ResourceType::coins;
   if (wasPaidInCoins) PayCoins(offer->Price(), enumOf<ReasonType>(offer->type_));
+
   Shop().SetFromBuyToken(answer, key);
-  SkipShopReload();
+  MarkShopAsUpToDate();
 
   bool hasCompletedAchievement = AppSettings::AchievementSave()->ProgressByTokens(key);
   if (hasCompletedAchievement) ShowAchievementDot();
@@ -189,10 +199,7 @@ Task<> ShopController::OnClickBuyChest(ChestType type, bool isPack, bool fromSho
   int count = isPack ? ChestsInPack(type) : 1;
   ReportChestPayment(type, count, purchase.price);
   UpdateAfterChest(*answer, type);
-
-  constexpr const char* screen = "shop";  // for analytics, the name of all screens that sell these chests
-  purchase.Report(nameOf(type), screen, answer->items);
-  if (fromShop) ReportSaleOnPage(ShopMenuType::chests, nameOf(type), purchase.currency, purchase.price);
+  ReportOpenedChests(type, purchase, answer->items, fromShop);
 
   SetItemPrices(answer->items, purchase.price, count);
   auto loadItems = LoadItems(answer->items);  // the awards are shown when this has ended
@@ -212,7 +219,7 @@ Task<> ShopController::OnClickBuyBooster(BoosterType type, uint64_t price, Done 
   Shop().SetFromBuyBooster(*answer, keyword);
 
   ReportBooster(keyword, currency, price);
-  SkipShopReload();
+  MarkShopAsUpToDate();
 
   bool hasCompletedAchievement = AppSettings::AchievementSave()->ProgressByBooster(keyword);
   if (hasCompletedAchievement) ShowAchievementDot();
@@ -235,7 +242,7 @@ Task<> ShopController::OnClickBuyCoins(Text key, bool fromShop) {
 
   SetFromBuyCoins(Main(), *answer);
   Shop().SetFromBuyCoins(*answer);
-  SkipShopReload();
+  MarkShopAsUpToDate();
 
   bool hasCompletedAchievement = AppSettings::AchievementSave()->ProgressByCoins(key);
   if (hasCompletedAchievement) ShowAchievementDot();

@@ -31,6 +31,10 @@ void ShowClaimReminder(Slot& slot, bool canClaim) {
   slot.ShowComplete(canClaim);
 }
 
+// Only a finished medal has a ribbon. The function of the slot is named after pieces of collections, which it
+// shows, too.
+void ShowRibbon(Slot& slot, bool isFinished) { slot.SetCollectionSwitch(isFinished); }
+
 // Shows a medal in its colours if the player has made any progress, and pale if he hasn't.
 void ShowBegun(Slot& slot, bool isBegun) { setColor(slot.Icon(), isBegun ? Color{} : styleColor("not_owned")); }
 
@@ -131,15 +135,14 @@ void AchievementsPage::UpdateSlot(Slot& slot, const Achievement& achievement) {
   auto datum = _achievementData->GetAchDataById(achievement.id);
   int goalsReached = datum ? datum->iteration : 0;
   int nextGoal = goalsReached;  // because goals are numbered from 0
-  slot.SetProgressMaxValue(achievement.GetLimit(nextGoal));  // the last limit if the player has reached all goals
+  slot.SetProgressMaxValue(achievement.GetLimit(nextGoal));
 
   bool canClaim = datum && datum->IsAward() && _isMy;
   ShowClaimReminder(slot, canClaim);
 
-  // A medal gets its ribbon when all of its goals are reached, so that only a finished one looks finished.
-  bool hasNextGoal = goalsReached < achievement.GetCount();
-  slot.SetCollectionSwitch(!hasNextGoal);
-  if (!hasNextGoal) slot.ShowProgressBar(false);
+  bool isFinished = goalsReached >= achievement.GetCount();
+  ShowRibbon(slot, isFinished);
+  if (isFinished) slot.ShowProgressBar(false);
 
   bool hasBegun = datum && (goalsReached > 0 || datum->progress > 0);
   ShowBegun(slot, hasBegun);

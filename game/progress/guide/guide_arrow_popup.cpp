@@ -88,7 +88,8 @@ bool GuideArrowPopup::HasSpaceBelow(const Box& targetBox) const {
   return bottomOfText > bottomOfScreen;
 }
 
-// Places the arrow above the target, to its right, or below it.
+// Places the arrow between the target and the guide's text if the text is above. If the text is below, the guide's
+// character stands between them. So the arrow then goes to the right of the target, if possible.
 void GuideArrowPopup::PlaceArrow(const Box& targetBox, bool isTextAbove) {
   constexpr float pointDown = 0, pointLeft = -90, pointUp = 180;
   Vec2 centre = targetBox.centre();

@@ -134,12 +134,10 @@ void GuideController::OnTrigger(GuideTrigger trigger, const std::function<void()
   if (_isWaiting) return CallIfSet(complete);
 
   _run.stop();
-  Routine newRun(Run(trigger, complete));
+  Routine newRun(Run(trigger, complete));  // if there are no steps, this calls `complete` and ends at once
 
-  // If there were no steps, `newRun` has ended already and has called `complete`. This callback may have called
-  // OnTrigger() again, which has stored a later run in `_run`. So an ended run must not replace `_run`.
-  bool hasEnded = !newRun.isRunning();
-  if (!hasEnded) _run = newRun;
+  // `complete` may have started another run, which is in `_run` now. An ended run must not replace it.
+  if (newRun.isRunning()) _run = newRun;
 }
 
 // Runs all steps for a trigger, one after the other, and then calls `complete`.
@@ -221,7 +219,7 @@ void GuideController::SaveGuideAsync(const Node& element) {
   run(SaveGuideSendServerData::Request(form, /*isSilent=*/true));
 }
 
-// Performs one step, for example opens a popup or points at a button.
+// Performs this step of the guide, for example opens a popup or points at a button.
 Task<GuideController::Then> GuideController::NextGuide(Node node) {
   if (node->GuideType == GuideType::start_battle) co_return DoStartBattleType(node);  // has no NodeData
 
@@ -234,10 +232,10 @@ Task<GuideController::Then> GuideController::NextGuide(Node node) {
   auto battleArrow = std::dynamic_pointer_cast<BattleArrowNodeData>(node->NodeData);
   if (battleArrow) co_return co_await DoBattleArrowType(node, battleArrow);
 
-  // The last kind of step only checks a condition. The next step of the chain follows only if this one is
-  // completed.
-  auto start = std::dynamic_pointer_cast<StartNodeData>(node->NodeData);
-  if (start && CanStart(*start, *_mainData)) node->IsComplete = true;
+  // All other steps show nothing. They only let the chain continue when their condition is met.
+  auto condition = std::dynamic_pointer_cast<StartNodeData>(node->NodeData);
+  bool isMet = condition && CanStart(*condition, *_mainData);
+  if (isMet) node->IsComplete = true;
   co_return Then::goOn;
 }
 

@@ -74,15 +74,22 @@ Ptr<QuestData> QuestPack::GetKeyQuestClan(int max, int chests) const {
   return ChestQuest(QuestsSettingData::clanChest, info_clans->keys, state);
 }
 
-// Marks the quest as claimed, and updates the number of keys. For the player's own quests, the server sends how
-// many keys are added (`keys_add`). For quests of the clan, the server sends the clan's new total (`keys`).
+// Updates the quests when the player has claimed an award. The answer has news either for his own quests or for
+// those of the clan.
 void QuestPack::SetFromClaimAward(const QuestClaimRewardPack& answer, int id) {
-  // For the player's own quests. Otherwise, `keys_add` is 0 and `ownQuest` is null.
-  info->keys += answer.keys_add;
-  auto ownQuest = GetById(id);
-  if (ownQuest) ownQuest->state = static_cast<int>(QuestState::complete);
+  MarkOwnQuestAsClaimed(answer, id);
+  UpdateClanQuests(answer);
+}
 
-  // For the clan's quests. Otherwise, the server doesn't send these fields.
+void QuestPack::MarkOwnQuestAsClaimed(const QuestClaimRewardPack& answer, int id) {
+  constexpr auto claimed = QuestState::complete;
+  auto ownQuest = GetById(id);
+  if (ownQuest) ownQuest->state = static_cast<int>(claimed);
+  info->keys += answer.keys_add;
+}
+
+// Takes the clan's quests and numbers from the answer, if it contains any.
+void QuestPack::UpdateClanQuests(const QuestClaimRewardPack& answer) {
   if (answer.data_clans) data_clans = *answer.data_clans;
   TakeIfSent(info_clans->keys, answer.keys);
   TakeIfSent(info_clans->chests, answer.chests);
@@ -91,16 +98,20 @@ void QuestPack::SetFromClaimAward(const QuestClaimRewardPack& answer, int id) {
 
 // Stores that the player has claimed the chest for his own keys, or all chests that the clan has filled with keys.
 void QuestPack::SetFromClaimKey(const QuestClaimKeyPack& answer, QuestType type) {
+  if (type == QuestType::clans) return RemoveFullClanChests();
+
   bool isOwnChest = type == QuestType::common || type == QuestType::arena;
   if (isOwnChest) info->chest_collected = answer.chests_collected;
-  if (type != QuestType::clans) return;
+}
 
-  // `chests` are the chests that were filled earlier, and `keys` are for the present one. If it is full, the player
-  // has claimed this chest with the others. If not, the clan keeps its keys.
+// The clan collects keys in one chest after the other. The last chest keeps its keys unless it is full, too.
+void QuestPack::RemoveFullClanChests() {
+  int& keysInLastChest = info_clans->keys;
   int keysPerChest = AppSettings::Global()->clans_quests_keys_for_chest;
-  bool isPresentChestFull = info_clans->keys == keysPerChest;
-  if (isPresentChestFull) info_clans->keys = 0;
-  info_clans->chests = 0;
+  bool isLastChestFull = keysInLastChest == keysPerChest;
+  if (isLastChestFull) keysInLastChest = 0;
+
+  info_clans->chests = 0;  // the full chests before the last one
 }
 
 // Replaces the list by the new one in the answer. The time of the new list starts now.

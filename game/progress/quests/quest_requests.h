@@ -105,6 +105,11 @@ struct QuestPack : ReceiveData {
   void SetFromAdsRefresh(const QuestAdsRefreshPack& answer);
   void SetFromResetClanQuest(const QuestChangeClanPack& answer) { data_clans = answer.data_clans; }
   void SetFromBuyClanQuest(const QuestBuyClanPack& answer);
+
+ private:
+  void MarkOwnQuestAsClaimed(const QuestClaimRewardPack& answer, int id);
+  void UpdateClanQuests(const QuestClaimRewardPack& answer);
+  void RemoveFullClanChests();
 };
 
 template <class Request_>

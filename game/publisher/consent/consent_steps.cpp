@@ -10,7 +10,7 @@ using Status = ATTManagerAuthorizationStatus;
 constexpr auto Log = UserConsentManager::Log;
 
 constexpr int serviceTimeoutMs = 10000;
-constexpr double skippedStepMs = 500;    // gives the loading screen time to appear if no question is shown
+constexpr double loadingScreenDelayMs = 500;
 
 Consent& Service() { return Device::current().consent; }
 
@@ -21,7 +21,7 @@ void ApplyConsents(UserConsentContext& context, const List<ServiceConsent>& cons
 }
 
 // Opens the window of the consent service, and waits for the player's answers.
-Task<> ShowFirstLayer(BaseStep::Context context) {
+Task<> AskForConsent(BaseStep::Context context) {
   Later<List<ServiceConsent>> response;
   Service().show([response](const List<ServiceConsent>& consents) { response.set(consents); });
 
@@ -72,6 +72,10 @@ void LogSkippedQuestion(const Text& reason) {
   Log("ATT Step: skip step!");
   Log("ATT Step: prewarm window skipped, since ATT is " + reason);
 }
+
+// On iOS, a window of the game explains the question about tracking before iOS asks it. Android has no such
+// question, so this function only writes to the log.
+void ExplainQuestion() { Log("Fake prewarm"); }
 
 // On iOS, a player who has forbidden tracking can only change his answer in the settings of the system. Android has
 // no such settings, so this function only writes to the log.
@@ -135,11 +139,11 @@ Task<> CmpStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
   bool isNeeded = context->CmpEverShown() || settings->IsCmpCountry(status.country);
   if (!isNeeded) {
     Log("Skip CMP step! User region is not in CMP regions: " + status.country);
-    co_await realMilliseconds(skippedStepMs);
+    co_await realMilliseconds(loadingScreenDelayMs);  // lets the loading screen appear first
     co_return GrantAnalytics();  // the law of this country doesn't require the player's consent
   }
 
-  if (status.shouldCollect) co_await ShowFirstLayer(context);
+  if (status.shouldCollect) co_await AskForConsent(context);
   else ApplyConsents(*context, status.consents);
 }
 
@@ -148,7 +152,7 @@ Task<> SettingsCmpStep::DoStep(Ptr<UserConsentSettings>, Context context) {
   Scoped showing(isShowing, true);
 
   Log("Show CMP not from start flow!");
-  co_await ShowFirstLayer(context);
+  co_await AskForConsent(context);
 }
 
 // ATT is the question of iOS whether the game may track the player. This is the version for Android, where the
@@ -167,27 +171,23 @@ Task<> PrewarmedAttStep::LoadStatus() {
   Log("ATT Step: status received: " + nameOf(_attConsent));
 }
 
-// Returns whether the player can still allow tracking: he was never asked, or he has refused and may change his
-// mind. He can't if he has allowed it already, or if he has switched it off for all apps.
-bool PrewarmedAttStep::CanStillAllow(const UserConsentContext& context) const {
-  bool wasNeverAsked = _attConsent == Status::NotDetermined;
-  bool isDenied = _attConsent == Status::Denied;
-  bool hasRefused = isDenied && context.AttEverAnswered();  // otherwise, tracking is switched off for all apps
-
-  // On iOS, a window of the game ("prewarm") explains the question before iOS asks it. This version only logs that.
-  bool canAllow = wasNeverAsked || hasRefused;
-  if (canAllow) Log("Fake prewarm");
-  else LogSkippedQuestion(isDenied ? "forbidden on system level." : "provided.");
-  return canAllow;
-}
-
+// Asks the player whether the game may track him. If he has refused before, he can change his mind in the settings.
 Task<> PrewarmedAttStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
   co_await LoadStatus();
-  if (!CanStillAllow(*context)) co_return Log("Prewarm returned false");
 
-  bool hasRefused = _attConsent == Status::Denied;  // by himself, because CanStillAllow() has returned true
-  if (hasRefused) co_return OpenApplicationSettings();
+  bool wasNeverAsked = _attConsent == Status::NotDetermined;
+  bool isForbidden = _attConsent == Status::Denied;
+  bool hasRefusedHere = isForbidden && context->AttEverAnswered();  // otherwise, he has forbidden it to all apps
+
+  bool canStillAllow = wasNeverAsked || hasRefusedHere;
+  if (!canStillAllow) {
+    LogSkippedQuestion(isForbidden ? "forbidden on system level." : "provided.");
+    co_return Log("Prewarm returned false");
+  }
+
+  ExplainQuestion();
+  if (hasRefusedHere) co_return OpenApplicationSettings();
 
   co_await AttStep::DoStep(settings, context);
-  context->SetAttAnswered();  // DoStep() ends when the player has answered, or if there is no question
+  context->SetAttAnswered();
 }

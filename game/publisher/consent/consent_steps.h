@@ -67,7 +67,6 @@ class PrewarmedAttStep : public AttStep {
 
  private:
   Task<> LoadStatus();
-  bool CanStillAllow(const UserConsentContext& context) const;
 
   ATTManagerAuthorizationStatus _attConsent = ATTManagerAuthorizationStatus::NotDetermined;
 };

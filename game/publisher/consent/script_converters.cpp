@@ -144,37 +144,38 @@ Letters ShapeLine(const Letters& line) {
 
 Text ShapeLine(std::string_view line) { return TextOf(ShapeLine(LettersOf(line))); }
 
-// Begins a new line with the word whose leftmost letter is at `wordStart`. The space before the word also moves to
-// the new line. Does nothing if `wordStart` is `none`.
-void BreakLineBefore(Letters& text, size_t wordStart) {
-  if (wordStart != none && wordStart > 0) text.insert(wordStart - 1, 1, u'\n');
+// Begins a new line with the word whose leftmost letter is at `leftEnd`. The space before the word also moves to
+// the new line. Does nothing if `leftEnd` is `none`.
+void BreakLineLeftOf(Letters& text, size_t leftEnd) {
+  if (leftEnd != none && leftEnd > 0) text.insert(leftEnd - 1, 1, u'\n');
 }
 
-// Begins a new line behind the word whose rightmost letter is at `wordEnd`. Does nothing if `wordEnd` is `none`.
-void BreakLineAfter(Letters& text, size_t wordEnd) {
-  if (wordEnd != none) text.insert(wordEnd + 1, 1, u'\n');
+// Begins a new line behind the word whose rightmost letter is at `rightEnd`. Does nothing if `rightEnd` is `none`.
+void BreakLineRightOf(Letters& text, size_t rightEnd) {
+  if (rightEnd != none) text.insert(rightEnd + 1, 1, u'\n');
 }
 
-// Splits the Arabic description in the consent window into short lines, because the window doesn't wrap this text.
-// New lines begin with the company's name and with the word for "terms". The letters are in the order in which they
-// are drawn from left to right:
+// Splits the Arabic description in the consent window into lines, because the window doesn't wrap this text. The
+// letters are already in the order in which they are drawn from left to right. The text "aaa terms bbb Company ccc"
+// becomes these lines:
 //
-//   before   … terms … Company …
-//   after    … / terms … / Company …
+//   aaa
+//   terms bbb
+//   Company ccc
 void SplitDescription(Letters& text, const Letters& companyName) {
   // No other part of the text is written in Latin letters. So one letter is enough to find the name.
-  size_t nameStart = companyName.empty() ? none : text.find(companyName.front());
-  BreakLineBefore(text, nameStart);
+  size_t leftEndOfName = companyName.empty() ? none : text.find(companyName.front());
+  BreakLineLeftOf(text, leftEndOfName);
 
   // A long name gets a line of its own.
   bool isLongName = companyName.size() >= longCompanyName;
-  size_t nameEnd = isLongName ? text.rfind(companyName.back()) : none;
-  BreakLineAfter(text, nameEnd);
+  size_t rightEndOfName = isLongName ? text.rfind(companyName.back()) : none;
+  BreakLineRightOf(text, rightEndOfName);
 
   // Find the word for "terms" by the letter tah, which no other word contains. It is the leftmost letter of the
   // word.
-  size_t termsStart = text.find_first_of(tahForms);
-  BreakLineBefore(text, termsStart);
+  size_t leftEndOfTerms = text.find_first_of(tahForms);
+  BreakLineLeftOf(text, leftEndOfTerms);
 }
 
 // Reverses the order of the lines: "a\nb\nc" becomes "c\nb\na\n".

@@ -37,7 +37,7 @@ void ReportRevenue(const Text& adUnitId, const AdInfo& info) {
 }
 
 // Delays the next interstitial by some battles, because the player has just watched a rewarded advertisement.
-void DelayInterstitial() {
+void DelayNextInterstitial() {
   const auto& profile = MainServerData::Own()->profile;
   if (profile) GlobalSettingData::Instance()->ShowAds(profile->level);  // in spite of its name, shows nothing
 }
@@ -82,10 +82,11 @@ void AdsManager::ShowRewardAds(PlacementType placement, std::function<void(bool)
   ads.AdsWatchData = NewWatchData(name, hasAdvertisement);
   ads.ListenToRewarded(name);
 
-  ads.IsCompleteReward = false;  // may be left from an earlier advertisement
+  ads.SetRewardedEnded(false);  // an earlier advertisement may have left this set
+
   // If no advertisement is available, the service reports that the reward isn't earned.
   ads._service->ShowReward(name, [resultAction](bool isEarned) {
-    if (isEarned) DelayInterstitial();
+    if (isEarned) DelayNextInterstitial();  // the player has seen enough advertisements for now
     if (resultAction) resultAction(isEarned);
   });
 }

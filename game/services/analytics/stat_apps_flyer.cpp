@@ -37,14 +37,18 @@ void StatAppsFlyer::Initialization() {
 }
 
 Task<Text> StatAppsFlyer::RunPellionApplicationIdentityTask() {
-  auto identity = co_await Pellion::ApplicationIdentity::RequestAsync();
-  if (identity.IsFailure()) {
-    logError("Something went wrong : " + identity.Message);
+  using PublishersPlayerId = Pellion::ApplicationIdentity;  // Pellion is the publisher
+
+  auto answer = co_await PublishersPlayerId::RequestAsync();
+  if (answer.IsFailure()) {
+    logError("Something went wrong : " + answer.Message);
     co_return Text();
   }
+
+  Text playerId = answer.Result;
   logInfo("Application Id : ***");  // the id itself must not appear in the log
-  Device::current().attribution.user = identity.Result;  // the publisher's id for this player
-  co_return identity.Result;
+  Device::current().attribution.user = playerId;
+  co_return playerId;
 }
 
 void StatAppsFlyer::LevelUpEvent(LevelUpStatData& data) {

@@ -76,6 +76,9 @@ void DeliverCurrency(const Text& key, const ResourceStatData& data) {
            {"screen", screen}},
           /*addGlobal=*/true);
 }
+
+void RemoveSavedStage() { SaveSettingData::Instance()->SaveFinishStageStats(nullptr); }
+void RemoveSavedLevel() { SaveSettingData::Instance()->SaveFinishLevelStats(nullptr); }
 }  // namespace
 
 List<AnalyticsParameter> FirebaseExtensions::GetParameters(const StatData& data, size_t limit) {
@@ -91,24 +94,22 @@ GlobalStatData& StatFirebase::GlobalStat() {
   return parameters;
 }
 
-// Sends the statistics of a battle during which the game was closed. The battle has saved them with the result
-// `game_closed`. Analytics calls a whole battle a level, and the fight against one of its opponents a stage. In the
-// save file, they are `lData` and `sData`.
+// Sends the statistics of a battle during which the game was closed. A battle removes its statistics from the save
+// file when it ends, so the file only contains those of an interrupted one. Analytics calls a whole battle a level,
+// and the fight against one of its opponents a stage.
 void StatFirebase::CheckSaveStats() {
-  auto& save = *SaveSettingData::Instance();
+  const auto& save = *SaveSettingData::Instance();
 
-  auto stageStats = save.sData;
-  bool wasStageInterrupted = stageStats && !stageStats->result.empty();
-  if (wasStageInterrupted) {
-    Instance().SendLogEvent("stage_finish", *stageStats);
-    save.SaveFinishStageStats(nullptr);  // removes them from the file
+  auto interruptedStage = save.sData;
+  if (interruptedStage && !interruptedStage->result.empty()) {
+    Instance().SendLogEvent("stage_finish", *interruptedStage);
+    RemoveSavedStage();
   }
 
-  auto levelStats = save.lData;
-  bool wasLevelInterrupted = levelStats && !levelStats->result.empty();
-  if (wasLevelInterrupted) {
-    Instance().SendLogEvent("level_finish", *levelStats);
-    save.SaveFinishLevelStats(nullptr);
+  auto interruptedLevel = save.lData;
+  if (interruptedLevel && !interruptedLevel->result.empty()) {
+    Instance().SendLogEvent("level_finish", *interruptedLevel);
+    RemoveSavedLevel();
   }
 }
 

@@ -33,17 +33,13 @@ void Schedule(MapIconType type, int seconds) {
   auto text = JsonLocalization::Localize(NotificationController::GetDescrById(type));
   NotificationGame::SetNotification(static_cast<int>(type), title, text, seconds, NotificationGame::ChannelType::map);
 }
-}  // namespace
-
-Text NotificationController::GetTitleById(MapIconType type) { return KeyOf(type, "Title"); }
-Text NotificationController::GetDescrById(MapIconType type) { return KeyOf(type, "Descr"); }
 
 // Schedules notifications for activities that will appear on the map later, but only one for each kind of
 // activity. The next one follows when the player has fought an activity of this kind.
-void NotificationController::SetMainData(const MainPack& pack) {
+void ScheduleForActivities(const List<Ptr<TimeActivity>>& activities) {
   auto& save = *SaveSettingData::Instance();
   List<int> planned;
-  for (const auto& activity : pack.time_activities_new) {
+  for (const auto& activity : activities) {
     auto type = activity->MapIconType();
     int seconds = activity->GetNextTime();
     if (!typesWithNotification.has(type) || seconds < 1) continue;
@@ -57,6 +53,12 @@ void NotificationController::SetMainData(const MainPack& pack) {
   }
   save.AddNotification(planned);
 }
+}  // namespace
+
+Text NotificationController::GetTitleById(MapIconType type) { return KeyOf(type, "Title"); }
+Text NotificationController::GetDescrById(MapIconType type) { return KeyOf(type, "Descr"); }
+
+void NotificationController::SetMainData(const MainPack& pack) { ScheduleForActivities(pack.time_activities_new); }
 
 void NotificationController::ForgetPlayer() {
   auto& save = *SaveSettingData::Instance();

@@ -75,6 +75,11 @@ ItemName ItemNameOf(const Text& nameKey) {
   return item;
 }
 
+// Loads a set of equipment. ItemController calls it a skin, which elsewhere is the look of a hero.
+Task<Ptr<SkinInfo>> LoadEquipment(const ItemName& item, const Handler& handler) {
+  return ItemController::GetSkinTask(item.keyword, item.rarity, /*cancellation=*/{}, handler);
+}
+
 // Loads the icon of an item. `nameKey` is the text key of the item's name. Returns an empty sprite if there is no
 // such item.
 Task<Sprite> ItemIcon(Text nameKey, Handler handler) {
@@ -82,8 +87,7 @@ Task<Sprite> ItemIcon(Text nameKey, Handler handler) {
   if (item.rarity == RarityType::none) co_return Sprite();
 
   if (item.kind == AwardType::equipment) {
-    // In spite of its name, GetSkinTask() loads equipment.
-    auto equipment = co_await ItemController::GetSkinTask(item.keyword, item.rarity, /*cancellation=*/{}, handler);
+    auto equipment = co_await LoadEquipment(item, handler);
     if (equipment) co_return equipment->GetIcon(enumOf<EquipmentType>(item.slot));
   }
   if (item.kind == AwardType::gadget) {
@@ -126,9 +130,9 @@ Subject Artifact(const Text& id) {
   return {.words = {LocalizeKey::GetArtifactsName(id)}, .icon = pictures ? pictures->GetByLevel(1) : Sprite()};
 }
 
-// Returns which lens of the lighthouse the keyword names: the third one for "tower_3_level". Returns `none` for
-// other keywords.
-TowerType TowerOf(const Text& keyword) {
+// Returns which lens of the lighthouse (`TowerType`) the keyword names: the third one for "tower_3_level". Returns
+// `none` for other keywords.
+TowerType LensOf(const Text& keyword) {
   auto parts = ToStrings(keyword, '_');
   bool isTower = parts.size() == 3 && parts[0] == "tower" && parts[2] == "level";
   return isTower ? enumOfNameOrNumber<TowerType>(parts[1]) : TowerType::none;
@@ -144,9 +148,10 @@ std::optional<Subject> SubjectOf(const Text& keyword, const Text& value) {
   if (keyword == "banner") return Banner(ToInt(value));
   if (keyword == "chest_special") return ChestItem(value);
 
-  // A TowerType is a lens of the lighthouse, and `value` the level to which the player has upgraded it.
-  auto lens = TowerOf(keyword);
-  if (lens != TowerType::none) return Subject{.words = {value, LocalizeKey::GetTowerName(lens)}};
+  auto lens = LensOf(keyword);
+  bool isLens = lens != TowerType::none;
+  const Text& newLevel = value;
+  if (isLens) return Subject{.words = {newLevel, LocalizeKey::GetTowerName(lens)}};
 
   // All other kinds of news tell only the value. For example, "camp_level" with the value "12" says that a player
   // has reached level 12. These sentences aren't written in capital letters.

@@ -29,6 +29,14 @@ DESCRIBE_COMPONENT(ChestGlovesBanner);
 DESCRIBE_COMPONENT(ChestGadgetsBanner);
 DESCRIBE_COMPONENT(ShopChestSpecial);
 
+namespace {
+// Dims gloves that have all stars, and gives them a tick.
+void MarkAsFinished(GlovesSlot& slot, bool isFinished) {
+  slot.ShowComplete(isFinished);
+  slot.SetOpacity(/*isUnavailable=*/isFinished);
+}
+}  // namespace
+
 void ChestBanner::SetChest(const Ptr<ShopSpecialChest>& entry) {
   _data = entry;
   object().name = entry->chest_key;
@@ -67,12 +75,12 @@ void ChestBanner::ShowPackPrice(const ShopChest& chest) {
 
 // Shows the items that the chest can contain.
 Task<> ChestBanner::ShowLoot() {
-  // The items are shown on fighters, whose images must be initialised before they are filled.
+  // Fighters wear the items. Their images must be initialised before they are filled.
   for (const auto& image : object().all<CameraImage>(/*alsoHidden=*/true)) image->Init();
 
-  // An OfferSet can only show offers, so this makes an offer of the items.
-  const auto& items = _data->lut_buffer;
-  co_await _offerSet->InitTask(make<OfferData>(items), /*isUpgraded=*/false);
+  const auto& possibleItems = _data->lut_buffer;
+  auto itemsAsOffer = make<OfferData>(possibleItems);  // because an OfferSet can only show offers
+  co_await _offerSet->InitTask(itemsAsOffer, /*isUpgraded=*/false);
   if (!isAlive()) co_return;
 
   _offerSet->ShowComparison();  // compares the items with the player's own
@@ -101,21 +109,22 @@ void ChestGlovesBanner::InitGloves() {
   SetCheckGlove();
 }
 
-// Shows the gloves with the star that the player gets next, and how many chests he must open for it. Gloves with
-// all stars are dimmed and have a tick.
+// Shows the gloves with the star that the player gets next, and how many chests he must open for it.
 void ChestGlovesBanner::SetCheckGlove() {
   if (!_glovesInfo) return;
 
   auto gloves = _main->GetGloves(_glovesInfo->id);
+  int stars = gloves->lvl;
+  int nextStar = gloves->NextLevel();
   auto maxStars = std::ssize(_glovesInfo->Prices());  // the list has a price for each star
-  bool hasAllStars = gloves->lvl == maxStars;
-  _glovesSlot->SetLevel(gloves->NextLevel());
-  _glovesSlot->ShowComplete(hasAllStars);
-  _glovesSlot->SetOpacity(/*isUnavailable=*/hasAllStars);
+  bool hasAllStars = stars == maxStars;
+
+  _glovesSlot->SetLevel(nextStar);
+  MarkAsFinished(*_glovesSlot, hasAllStars);
 
   show(_glovesProgress, !hasAllStars);
   show(_progressText, !hasAllStars);
-  if (!hasAllStars) ShowChestsForNextStar(gloves->lvl);
+  if (!hasAllStars) ShowChestsForNextStar(stars);
 }
 
 void ChestGlovesBanner::ShowChestsForNextStar(int stars) {

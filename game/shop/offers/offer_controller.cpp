@@ -46,8 +46,9 @@ bool HasUselessArtifact(const OfferData& data) {
 }
 
 // An offer can improve items that the player owns. With the offer, the server sends the present state of these
-// items (`prev_items`). This function copies it to the player's state, which may be out of date.
-void UpdateItemsToImprove(const OfferBuffer& buffer) {
+// items (`prev_items`). This function copies it to the player's state, which may be out of date. Call it only once
+// for each offer, because each call counts the items in analytics.
+void UpdateOwnItems(const OfferBuffer& buffer) {
   auto& main = *MainServerData::Own();
   constexpr int price = 0;
   for (const auto& item : buffer.prev_items) {
@@ -129,16 +130,17 @@ void OfferController::AddScreenOffer(const Ptr<OfferData>& data) {
 
 void OfferController::AddOnceOffer(const Ptr<OfferData>& data) {
   int id = data->offer->off_id;
-  bool isRepeated = GetOnceById(id) != nullptr;  // the server sends the offer again until the player declines it
+  bool isNew = GetOnceById(id) == nullptr;  // the server sends the offer again until the player declines it
   _once[id] = data;
 
-  bool hasContents = data->offer->IsBuffer();  // the items and amounts that the server has chosen for this player
-  if (!hasContents) return;
+  bool hasPersonalGoods = data->offer->IsBuffer();  // goods that the server has chosen for this player
+  if (!hasPersonalGoods) return;
 
-  data->SetInfoFromBuffer();
+  data->SetInfoFromBuffer();  // adds these goods to the offer
 
-  // The first time is enough. Each further update would count the same gadgets once more in analytics.
-  if (!isRepeated) UpdateItemsToImprove(*data->offer->GetBuffer());
+  // The server also sends the player's own items that the offer would improve. They are needed only once, even if
+  // the server repeats the offer.
+  if (isNew) UpdateOwnItems(*data->offer->GetBuffer());
 }
 
 // Tells the server that the player has declined the offer.

@@ -4,7 +4,7 @@
 #include "game/core/string_extensions.h"
 
 namespace {
-// Hides the bonuses of an offered item. The player only sees how many there are.
+// Replaces the name of each bonus by "random", so that the player only sees how many bonuses the offered item has.
 void HideBonuses(ItemData& item) { item.bonuses.SetRandom(); }
 
 // Copies upgrades of the hero's damage and health from the list of items to the fields of the buffer where the

@@ -113,7 +113,7 @@ void ItemProfitPad::Init() {
 
   auto [kind, offered, current] = CompareWithOwnItems(/*offerCells=*/_templates);
   bool hasItems = kind != AwardType::none;
-  if (!hasItems) return;  // nothing to compare, so the pad keeps its texts
+  if (!hasItems) return;
 
   _titleText->setText(LocalizeKey::GetItemProfitLabel(kind));
 

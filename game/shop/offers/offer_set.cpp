@@ -78,10 +78,9 @@ List<Ptr<ItemData>> ExampleOfChestContents() {
 }
 }  // namespace
 
-// Shows all goods of the offer. If `isUpgraded` is true, shows the player's own items, which the offer upgrades, in
-// place of the offered ones.
+// Shows all goods of the offer.
 Task<> OfferSet::InitTask(Ptr<OfferData> data, bool isUpgraded) {
-  bool showsOwnItems = isUpgraded;
+  bool showsOwnItems = isUpgraded;  // in place of the offered items, which are upgrades of the player's own
   _offerData = data;
   show(_afterPreloadSwitch, false);  // the parts that appear when everything has been loaded
 

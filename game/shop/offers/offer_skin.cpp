@@ -18,21 +18,22 @@ void OfferPreviewSlot::Init() {
 
 int OfferSkin::Id() const { return _offerData ? _offerData->info->id : -1; }
 
-// Fills the views that the template of this offer contains.
+// Shows the offer: its goods, how they compare with the player's own items, and how much he saves.
 Task<> OfferSkin::Fill(Ptr<OfferData> data) {
   _offerData = data;
-  ShowShortList();
+  ShowShortListOfGoods();
 
   InitFighterImages();
-  co_await FillSets(data);
+  co_await ShowGoods(data);
   if (!isAlive()) co_return;
 
-  data->IsUpdate = false;  // the sets show the newest items now
+  bool& hasNewItems = data->IsUpdate;
+  hasNewItems = false;  // ShowGoods() has shown them
   ShowComparisonUnlessBought();
-  FillViewsOfLoadedItems(*data);
+  ShowDiscountsAndPreviews(*data);
 }
 
-void OfferSkin::ShowShortList() {
+void OfferSkin::ShowShortListOfGoods() {
   if (_setterResource) _setterResource->InitGoodsMini(_offerData->info, _offerData->offer);
 }
 
@@ -42,7 +43,7 @@ void OfferSkin::InitFighterImages() {
 }
 
 // Fills the views that copy their amounts, pictures and items from the OfferSets.
-void OfferSkin::FillViewsOfLoadedItems(const OfferData& data) {
+void OfferSkin::ShowDiscountsAndPreviews(const OfferData& data) {
   const auto& goods = data.info->GetGoodsData();
   for (const auto& pad : object().all<DiscountPad>(/*alsoHidden=*/true)) pad->Init(goods);
   for (const auto& preview : object().all<OfferPreviewSlot>(/*alsoHidden=*/true)) preview->Init();
@@ -50,7 +51,7 @@ void OfferSkin::FillViewsOfLoadedItems(const OfferData& data) {
 }
 
 // Shows the goods of the offer.
-Task<> OfferSkin::FillSets(Ptr<OfferData> data) {
+Task<> OfferSkin::ShowGoods(Ptr<OfferData> data) {
   for (const auto& set : AllSets()) {
     bool isUpgraded = set == _upgradedOfferSet;
     co_await set->InitTask(data, isUpgraded);
@@ -67,7 +68,7 @@ List<Ref<OfferSet>> OfferSkin::AllSets() const {
 void OfferSkin::UpdateData(const Ptr<OfferData>& data) {
   _offerData = data;
   run(UpdateSets(data));
-  ShowShortList();
+  ShowShortListOfGoods();
 }
 
 // Updates the sets when the server has sent the offer again, or when the player may have bought it.

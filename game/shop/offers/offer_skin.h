@@ -37,10 +37,10 @@ class OfferSkin : public Component {
 
  private:
   Task<> Fill(Ptr<OfferData> data);
-  void ShowShortList();
+  void ShowShortListOfGoods();
   void InitFighterImages();
-  Task<> FillSets(Ptr<OfferData> data);
-  void FillViewsOfLoadedItems(const OfferData& data);
+  Task<> ShowGoods(Ptr<OfferData> data);
+  void ShowDiscountsAndPreviews(const OfferData& data);
   List<Ref<OfferSet>> AllSets() const;
   Task<> UpdateSets(Ptr<OfferData> data);
   Task<> ShowNewItems(Ptr<OfferData> data);

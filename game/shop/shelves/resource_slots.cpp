@@ -111,12 +111,13 @@ AwardType ShopTokenSlot::ShowGoods(const ShopDatum& shopData) {
   return shopData.AwardType();
 }
 
+// Shows a resource or a random item. Returns the type of these goods, which the caller needs to sell them.
 AwardType ShopResourceSlot::ShowGoods(const ShopDatum& shopData) {
   auto goods = shopData.AwardType();
   SetName(goods == AwardType::none ? "" : LocalizeKey::GetResourceName(goods));
 
   auto resource = shopData.ResourceType();
-  bool isResource = resource != ResourceType::none;
+  bool isResource = resource != ResourceType::none;  // false for a random item
   if (isResource) {
     SetPicture(resource, shopData.Amount());
     SetAmount(resource, shopData.Amount());

@@ -17,6 +17,12 @@
 
 DESCRIBE_COMPONENT(ShopBoosterSlot);
 
+namespace {
+// Returns how many boosters of a kind the player can own, if they are sold for videos. They have no price, so their
+// configuration contains this limit in its place.
+uint64_t LimitOf(const BoostersConfig& soldForVideo) { return soldForVideo.Price(); }
+}  // namespace
+
 Text ShopBoosterSlot::Keyword() const { return _config ? _config->keyword : ""; }
 
 void ShopBoosterSlot::Reset() {
@@ -79,8 +85,7 @@ void ShopBoosterSlot::ShowCount(int32_t count) { _countText->setText(std::to_str
 void ShopBoosterSlot::SellForVideo(const Booster& booster) {
   show(_adsButton, true);
 
-  // A booster for a video has no price. Its Price() returns how many of these boosters the player can own at most.
-  uint64_t limit = _config->Price();
+  uint64_t limit = LimitOf(*_config);
   bool isLimitReached = std::cmp_greater_equal(booster.count, limit);
   if (isLimitReached) return RefuseVideo(_adsButton, LocalizeKey::GetLockBoosterLimit(limit));
 

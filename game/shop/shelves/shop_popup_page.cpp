@@ -107,10 +107,12 @@ void ShopPopupPage::SelectMenu(ShopMenuType tab) {
   ShowSections(tab);
   _selectBox->ShowItem(_shopMenu[tab]);
   ReportTabShown(tab);
-  _isSendTokenStat = false;  // OnChangeScrollRect() may report once more that the player sees the tokens
+
+  bool& hasReportedTokens = _isSendTokenStat;
+  hasReportedTokens = false;  // this follows when the player scrolls down to them
 
   if (!_createdMenus.has(tab)) CreateContent(tab);
-  if (tab == ShopMenuType::chests) _shopChestGloves->UpdateAfterBuy();
+  if (tab == ShopMenuType::chests) _shopChestGloves->UpdateAfterBuy();  // shows the present progress of the gloves
   if (tab == ShopMenuType::offers) run(ShowMessageNoOffers());
   _scrollBar->jumpTo(0);
 }

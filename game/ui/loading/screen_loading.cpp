@@ -53,20 +53,17 @@ void ScreenLoading::ForgetDownload() {
 // showing the old picture until the loading is over or the loading screen appears.
 void ScreenLoading::update() {
   auto view = ViewInFront();
-  bool isLoadingInvisibly = IsHeld() && !IsSeen();
-  if (!isLoadingInvisibly) {
-    _viewBeforeLoading = view;
-    Scene::current().keepsPicture = false;
-    return;
-  }
+  bool isLoading = IsHeld();
+  bool isLoadingScreenVisible = IsSeen();
+  if (!isLoading || isLoadingScreenVisible) _viewBeforeLoading = view;
 
-  bool isIncompleteViewOpen = view != _viewBeforeLoading;
-  bool wasOpenInLastFrame = Scene::current().keepsPicture;  // the last frame has set this
-  Scene::current().keepsPicture = isIncompleteViewOpen;
+  bool wasNewViewOpen = _isNewViewOpen;
+  _isNewViewOpen = view != _viewBeforeLoading;
+  Scene::current().keepsPicture = _isNewViewOpen;
 
   // When the new popup or page opens, the loading is probably almost finished. So the loading screen waits for another
   // half second before it appears.
-  bool hasJustOpened = isIncompleteViewOpen && !wasOpenInLastFrame;
+  bool hasJustOpened = _isNewViewOpen && !wasNewViewOpen;
   if (hasJustOpened) RestartDelay();
 }
 

@@ -41,6 +41,7 @@ class ScreenLoading : public Curtain {
   FIELD(_slider, Ref<Slider>);  // the progress bar
   static inline Ptr<AddressableHandler> _addressableHandler;
   Ref<Component> _viewBeforeLoading;  // the popup or page that was in front before the loading
+  bool _isNewViewOpen = false;        // another one has opened during the loading
 
   static inline Ref<ScreenLoading> _instance;
 };

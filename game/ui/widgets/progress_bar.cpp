@@ -9,15 +9,17 @@
 
 DESCRIBE_COMPONENT(ProgressBar);
 
-// Sets the maximum, and empties the bar. The sliders don't show the value itself, but its share of the maximum. So
-// their range must end at 1. If `isOneDefault` is false, they keep the range of their template.
+// Sets the maximum, and empties the bar.
 void ProgressBar::Init(uint64_t maxValue, bool isOneDefault) {
+  // The sliders show the value's share of the maximum. So their range ends at 1, unless the template sets another.
+  bool keepsRangeOfTemplate = !isOneDefault;
+
   _hasChanged = true;
   for (const auto& slider : {_upSlider, _downSlider}) {
     if (!slider) continue;
 
     slider->setValue(0);
-    if (isOneDefault) slider->setRange(slider->lowest(), 1);
+    if (!keepsRangeOfTemplate) slider->setRange(slider->lowest(), 1);
   }
   SetValueMax(maxValue);
 }
@@ -82,8 +84,8 @@ void ProgressBar::RunUp(uint64_t limit, uint64_t from, uint64_t to) {
   OverallSlider();
 }
 
-// ChangeValue has moved one of the two sliders to the new value. Lets the other slider follow slowly, and then
-// runs the action. If no slider has to move, the action runs at once.
+// Moves the slider that still shows the old value slowly to the new one, and then runs the action. If there is no
+// such slider, the action runs at once.
 void ProgressBar::OverallSlider(std::function<void()> action) {
   bool canCatchUp = _hasChanged && HasVisibleSliders();
   if (!canCatchUp) return CallIfSet(action);

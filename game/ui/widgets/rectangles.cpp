@@ -26,8 +26,9 @@ void SetEdge(SceneObject& rt, float Vec2::* axis, Edge edge, float offset) {
   rt.place(placement);
 }
 
-// Returns where the object would be after an animation that moves it by a fifth of the remaining distance in each
-// step. Such an animation never quite arrives. So it ends when 10 horizontal units or less are left.
+// Returns the place where a scroll animation towards the target would stop, so that an object can be put there at
+// once. Each step of the animation covers a fifth of the distance that is left, and the last step ends close to the
+// target.
 Vec2 EndOfScroll(Vec2 position, Vec2 target) {
   constexpr float closeEnough = 10;
   constexpr float shareOfStep = 0.2f;
