@@ -98,18 +98,18 @@ void ClanRoomsPage::SelectView() {
 
   bool hasFort = _clan->level >= 1;
   show(_buildRoomsSwitch, hasFort);
-  if (hasFort) ShowFortAndRooms();
-  else ShowFortOffer();
+  if (hasFort) BuildRooms();  // shows the fort and its rooms
+  else BuildFort();           // shows the offer to build a fort
 }
 
 // Shows the offer to build the fort.
-void ClanRoomsPage::ShowFortOffer() {
+void ClanRoomsPage::BuildFort() {
   if (!_fortConstruct) _fortConstruct = _fortConstructPrefab.instantiate(_fortConstructPlace);
   _fortConstruct->Init(*_clan, _actions);
 }
 
 // Shows the fort and its rooms, instead of the offer to build the fort.
-void ClanRoomsPage::ShowFortAndRooms() {
+void ClanRoomsPage::BuildRooms() {
   if (_fortConstruct) _fortConstruct->object().destroy();
   ShowFort();
   show(_currentRoom, false);  // ShowRoom() shows it if a room is being built

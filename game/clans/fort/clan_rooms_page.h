@@ -51,8 +51,8 @@ class ClanRoomsPage : public PopupPage {
 
  private:
   void SelectView();
-  void ShowFortOffer();
-  void ShowFortAndRooms();
+  void BuildFort();   // shows the offer to build a fort; builds nothing, in spite of its name
+  void BuildRooms();  // shows the fort and its rooms; builds nothing, in spite of its name
   void ShowFort();
   void ShowRoom(ClanBuildType type);
   void ShowTokenOffer();

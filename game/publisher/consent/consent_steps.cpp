@@ -21,7 +21,7 @@ void ApplyConsents(UserConsentContext& context, const List<ServiceConsent>& cons
 }
 
 // Opens the window of the consent service, and waits for the player's answers.
-Task<> AskForConsent(BaseStep::Context context) {
+Task<> ShowFirstLayer(BaseStep::Context context) {
   Later<List<ServiceConsent>> response;
   Service().show([response](const List<ServiceConsent>& consents) { response.set(consents); });
 
@@ -143,7 +143,7 @@ Task<> CmpStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
     co_return GrantAnalytics();  // the law of this country doesn't require the player's consent
   }
 
-  if (status.shouldCollect) co_await AskForConsent(context);
+  if (status.shouldCollect) co_await ShowFirstLayer(context);
   else ApplyConsents(*context, status.consents);
 }
 
@@ -152,7 +152,7 @@ Task<> SettingsCmpStep::DoStep(Ptr<UserConsentSettings>, Context context) {
   Scoped showing(isShowing, true);
 
   Log("Show CMP not from start flow!");
-  co_await AskForConsent(context);
+  co_await ShowFirstLayer(context);
 }
 
 // ATT is the question of iOS whether the game may track the player. This is the version for Android, where the
