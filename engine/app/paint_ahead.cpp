@@ -15,14 +15,11 @@ float meanScale(Vec2 scale) { return std::sqrt(std::abs(scale.x * scale.y)); }
 
 // Returns how many design pixels a child of the size 1 covers on the screen. The zoom of the camera doesn't count.
 float pixelsPerUnitOf(const SceneObject& object) {
-  constexpr float pixelsPerUnitOfInterface = 1;
-  constexpr float pixelsPerUnitOfWorld = Screen::pixelsPerUnit;
-
-  bool isInterface = &object == Screen::current().canvasIfAny();
-  if (isInterface) return pixelsPerUnitOfInterface;
+  bool isCanvas = &object == Screen::current().canvasIfAny();
+  if (isCanvas) return 1;  // the canvas holds the interface, whose sizes are design pixels already
 
   const auto* parent = object.parent();
-  float pixelsPerParentUnit = parent ? pixelsPerUnitOf(*parent) : pixelsPerUnitOfWorld;
+  float pixelsPerParentUnit = parent ? pixelsPerUnitOf(*parent) : Screen::pixelsPerUnit;
   return pixelsPerParentUnit * meanScale(object.scale());
 }
 

@@ -158,7 +158,7 @@ Decimal Decimal::operator*(const Decimal& other) const {
   return {product, places};
 }
 
-// Rounds the number until it has room for one more digit. Only a number of 38 digits has none.
+// Rounds the number until it has room for one more digit. Only a number of 38 or more digits has none.
 Decimal Decimal::withRoomForDigit() const {
   Decimal shorter = *this;
   while (!hasRoomForDigits(1, shorter.digits_)) shorter = {withoutLastDigits(shorter.digits_, 1), shorter.places_ - 1};

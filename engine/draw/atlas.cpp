@@ -155,7 +155,7 @@ void Atlas::startDrawing() {
   endPostponement();
 }
 
-// In the last drawing, something hid the pictures in toPaintLater_, such as the loading overlay. The new drawing
+// The player couldn't see the pictures in toPaintLater_ in the last drawing (see postponePainting()). The new drawing
 // may show them, so they are painted together with its own pictures.
 void Atlas::endPostponement() {
   toPaintNow_.insert(toPaintNow_.begin(), toPaintLater_.begin(), toPaintLater_.end());

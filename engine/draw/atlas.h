@@ -40,8 +40,9 @@ class Atlas {
   // Call this for each picture of the drawing. Returns false if the picture is large and isn't painted yet. Draw
   // a coarser one instead (Sprite::standIn).
   bool use(const PicturePtr& picture);
-  // Call this if something hides all pictures that the drawing has used so far, such as the loading overlay. They
-  // are then painted in the spare time of later frames, so that they don't delay this one.
+  // Call this if the player can't see the pictures that the drawing has used so far: something hides them, such as
+  // the loading overlay, or the drawing isn't shown. They are then painted in spare time or for the next drawing, so
+  // that they don't delay this frame.
   void postponePainting();
   // Returns a white picture, with which plain colours are drawn.
   const Picture& white();
@@ -162,7 +163,7 @@ class Atlas {
 
   // Small pictures that have a place in the atlas, but aren't painted yet.
   std::vector<PicturePtr> toPaintNow_;    // this drawing shows them
-  std::vector<PicturePtr> toPaintLater_;  // something hides them at the moment
+  std::vector<PicturePtr> toPaintLater_;  // the player can't see them at the moment
 
   std::vector<PicturePtr> missingLarge_;  // large pictures that the drawing needs
   std::deque<PicturePtr> expected_;       // pictures that a later drawing may need

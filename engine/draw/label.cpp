@@ -328,7 +328,7 @@ TextFormat Label::formatForLines(TextFormat format, Vec2 room, size_t linesAtAny
 // the text never fits, returns smallestShareInLines.
 float Label::largestShare(const TextFormat& format, Vec2 room, size_t linesAtAnyHeight) const {
   // With TextFit::shrink, the text was too long for one line, although its letters could shrink to 70 %. In several
-  // lines, they stay as small. Otherwise a text would get larger letters when it becomes longer.
+  // lines, they are never larger than that. Otherwise a text would get larger letters when it becomes longer.
   bool wasTooLongForOneLine = fit_ == TextFit::shrink;
   float largest = wasTooLongForOneLine ? smallestShareInOneLine : 1;
   if (fitsInLines(format, largest, room, linesAtAnyHeight)) return largest;

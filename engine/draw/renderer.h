@@ -37,7 +37,7 @@ class Renderer {
   // Draws the scene if something in it has changed. Returns true if it was drawn.
   bool drawScene();
   // drawScene() in two steps, for measurements: `if (prepareScene()) showPrepared();`
-  bool prepareScene();  // builds the DrawList and paints new pictures; returns whether something has changed
+  bool prepareScene();  // builds the DrawList and paints new pictures; returns whether the window must show them
   void showPrepared();
 
   // Frees unused memory, and textures that the atlas no longer needs. This takes longer than a frame. So call it

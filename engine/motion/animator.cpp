@@ -132,9 +132,9 @@ bool Animator::useTriggers(const Conditions& conditions) {
 
 // ---- States
 
-// Returns the state that the layer must change to, or null if it stays in its current state. Tries the exits of the
-// current state first, and then the `enter` conditions of all states. A trigger whose conditions are met is used
-// up, even if the current state can't be left that way.
+// Returns the state that the layer must change to, or null if it stays in its current state. Tries the exits of
+// the current state first, and then the `enter` conditions of all states. The triggers that have led to the
+// change are used up.
 const AnimatorState* Animator::chooseState(const Layer& layer, const AnimatorLayer& plan) {
   for (const auto& exit : layer.state->exits) {
     if (!areMet(exit.when)) continue;

@@ -29,7 +29,6 @@ class Timeline : public Step {
     Ptr<Step> step;
   };
   double nextStopInRound(double after) const;
-  bool finishRound();
   bool moveForward(double time);
   void moveBack(double time);
   void returnToStart();
@@ -132,7 +131,7 @@ void Timeline::show(int round, double time) {
   // A new round begins at the start again, unless the sequence runs back and forth: then it turns round at its end.
   bool beginsAtStart = isNewRound && !isBackAndForth;
   if (beginsAtStart) {
-    bool isInterrupted = !finishRound();
+    bool isInterrupted = !moveForward(/*time=*/length);  // finishes the previous round, with all of its callbacks
     if (isInterrupted) return;
     returnToStart();
   }
@@ -142,10 +141,6 @@ void Timeline::show(int round, double time) {
   if (goal >= shownTime_) moveForward(goal);
   else moveBack(goal);
 }
-
-// Moves all steps to the end of the round that was shown last, so that none of its callbacks is left out. Returns
-// false if one of them has moved or ended the sequence.
-bool Timeline::finishRound() { return moveForward(/*time=*/length); }
 
 // Moves all steps that have started by this time. Returns false if one of their callbacks has moved or ended the
 // sequence.

@@ -266,7 +266,7 @@ void complete(Exchange& exchange, CURLcode result) {
   exchange.file = nullptr;      // removes the file if it isn't finished
 
   // The connection stays open for the next request. Prepare it before the handle is removed, because its socket
-  // can't be found without the handle.
+  // can't be found afterwards.
   prepareConnectionForReuse(exchange.handle);
   curl_multi_remove_handle(exchanges().multi, exchange.handle);
   exchange.isDone = true;

@@ -206,7 +206,7 @@ Task<size_t> whenAny(List<Task<>> tasks) {
   Later<size_t> first;
   for (size_t i = 0; i < tasks.size(); ++i) branches.routines.emplace_back(race(std::move(tasks[i]), i, first));
 
-  co_await task::untilSettled(first);  // never throws, so the next line always runs
+  co_await task::untilSettled(first);  // doesn't throw, even if the first task has failed
   branches.release();  // the other tasks continue
   co_return co_await first;  // throws if the first task has failed
 }
