@@ -70,24 +70,23 @@ void PartChestItem::Init(::ChestOpenType type, std::function<void(Ref<PartChestI
   SetOpenState(type == ::ChestOpenType::opened);
 }
 
-// Shows a chest that is also sold in packs of `count` chests.
+// Shows the buttons for a chest that is also sold in packs of `count` chests. `price` is the price of one chest,
+// also in a pack. If `isAds` is true, the player can also open one chest by watching a video.
 void PartChestItem::InitPackChest(::ChestOpenType type, int count, uint64_t price, bool isAds,
                                   AdsManager::PlacementType placement,
                                   std::function<void(::ChestOpenType)> clickAction) {
-  bool isFree = type == ::ChestOpenType::free;
-  bool isForSale = type == ::ChestOpenType::ruby || type == ::ChestOpenType::pack;
-  bool isOpened = type == ::ChestOpenType::opened;
-  bool canWatchVideo = isAds;  // to open one chest without paying
-  int chestsInPack = count;
-  uint64_t pricePerChest = price;
-
   Reset();
-  ShowPackText(chestsInPack);
-  if (canWatchVideo) ShowAds(ClickOn(::ChestOpenType::ads, clickAction), placement);
-  if (isFree) ShowOpen(ClickOn(type, clickAction));
-  if (isForSale) ShowPrices(chestsInPack, pricePerChest, clickAction);
-  if (isOpened) show(_openedText, true);
-  SetOpenState(isOpened);
+  ShowPackText(count);
+  if (isAds) ShowAds(ClickOn(::ChestOpenType::ads, clickAction), placement);
+
+  switch (type) {
+    case ::ChestOpenType::free: ShowOpen(ClickOn(type, clickAction)); break;
+    case ::ChestOpenType::ruby:
+    case ::ChestOpenType::pack: ShowPrices(count, price, clickAction); break;
+    case ::ChestOpenType::opened: show(_openedText, true); break;
+    default: break;
+  }
+  SetOpenState(type == ::ChestOpenType::opened);
 }
 
 // Writes "OPEN X5" on the button for a pack of 5 chests.

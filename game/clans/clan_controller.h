@@ -175,7 +175,6 @@ class ClanController : public Object {
   bool HasAcceptedPlayer(const ClanMessage& message) const;
   bool IsChatShown() const;
   void DataFromNewMessage(const Ptr<ClanMessage>& message);
-  void Receive(const Ptr<ClanMessage>& message) { DataFromNewMessage(message); }  // also accepts older messages
   void ReceiveAll(const List<Ptr<ClanMessage>>& newestFirst);
   bool AddToChat(const Ptr<ClanMessage>& message);
   void LightRedDot();
@@ -186,7 +185,6 @@ class ClanController : public Object {
   Task<std::optional<List<Ptr<ClanMessage>>>> LoadMessagesBackTo(int lastKnownId);
   Task<> GetMessagesAfter(int requestId);
   Task<> GetOffsetMessage(int oldestId);
-  Task<> AddMessagesBefore(int oldestId);
   Task<> GetMessageById(int cmsId);
   // Loads one message and adds it to the chat. Call this after an action that the server has announced in the chat,
   // for example a promotion. The server's answer to the action contains the id of the message.

@@ -63,8 +63,7 @@ struct LiveClan {
   bool AddNewMessage(const Ptr<ClanMessage>& message);
   Ptr<ClanMessage> GetFirstMessage() const;  // the oldest loaded message, which is the last of the list
 
-  // Returns the id of the newest message whose change is contained in the clan's data. The changes of all older
-  // messages are contained, too.
+  // The clan's data contains the changes of all messages up to this id. It can also contain those of newer ones.
   int AppliedUpToId() const { return _appliedUpToId; }
   // Call this after all messages up to `cmsId` have been added.
   void SetAppliedUpToId(int cmsId) { _appliedUpToId = std::max(_appliedUpToId, cmsId); }

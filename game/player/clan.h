@@ -27,8 +27,7 @@ struct Emblem {
   Action<> ChangeAction;    // runs after SetData
 
   Emblem() = default;
-  // Copies only the form, the symbol, the pattern and the colours. The copy is for the editor, which sets
-  // ColorsIndex itself.
+  // Copies only the form, the symbol, the pattern and the colours. The assignment also copies ColorsIndex.
   Emblem(const Emblem& other);
   Emblem& operator=(const Emblem&) = default;
 

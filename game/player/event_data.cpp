@@ -24,7 +24,7 @@ int32_t CurrentEvent::BannerId() const { return ToInt(banner_id, -1); }
 // Returns how many seconds the event stays in this state, which begins now.
 int32_t CurrentEvent::GetNexTimeByState(EventState state) const {
   switch (state) {
-    case EventState::announce: return GetExpTime();  // the server has sent this countdown with the event
+    case EventState::announce: return GetExpTime();  // the countdown of the previous state goes on
     case EventState::inprogress: return WholeSeconds(static_cast<double>(end_date) - static_cast<double>(start_date));
     case EventState::ending: return WholeSeconds(static_cast<double>(ending_h) * secondsOfHour);
     default: return 0;
@@ -54,15 +54,9 @@ void CurrentEvent::InitEventPass(const List<int32_t>& pass, const Ptr<ItemData>&
   event_pass_prem_gadget = gadget;
   if (gadget) gadget->InitGadget();
 
-  // The pass is valid as long as the player can collect rewards.
-  ExpirePassDateTime = gameClock.wall() + SecondsUntilRewardsEnd();
-}
-
-// Returns the seconds until the end of the state `ending`, if the present state is the one before, `inprogress`.
-double CurrentEvent::SecondsUntilRewardsEnd() const {
-  int32_t secondsOfPresentState = GetExpTime();
+  // The player can still collect rewards in the state `ending`, so the pass lasts until its end.
   double secondsOfEnding = static_cast<double>(ending_h) * secondsOfHour;
-  return secondsOfPresentState + secondsOfEnding;
+  ExpirePassDateTime = gameClock.wall() + GetExpTime() + secondsOfEnding;
 }
 
 void AdventEvent::Init() {

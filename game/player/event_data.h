@@ -59,7 +59,6 @@ struct CurrentEvent {
   bool HasSentPass() const { return event_pass.size() >= 2; }  // a type and a time
   int32_t SentPassType() const;
   int32_t SentPassSeconds() const;
-  double SecondsUntilRewardsEnd() const;
 
   double _initTime = 0;   // when `exp_stamp` was set, by gameClock.real
   double _eventTime = 0;  // when `event_pass` was set

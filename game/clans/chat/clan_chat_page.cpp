@@ -167,7 +167,7 @@ void ClanChatPage::ScrollAfterAdding(const ClanMessage& message, ChatRow& row) {
   bool isNewest = message.cms_id == _rows.rbegin()->first;
   bool isOwn = message.prf_id == _main->profile->id;
   bool isJustSent = isNewest && isOwn;
-  bool isReadingOlder = !IsAtBottom();
+  bool isReadingOlder = !_isScrollDown;
 
   // Scrolls to a message that the player has just sent. Otherwise, the older messages that he may be reading must
   // stay at their place.
@@ -230,7 +230,7 @@ bool ClanChatPage::NeedsOlderMessages() const {
   bool hasEmptySpace = !IsLongerThanView();
   if (hasEmptySpace) return true;
 
-  if (IsAtBottom()) return false;  // the player reads the newest messages
+  if (_isScrollDown) return false;  // the player reads the newest messages
   return HeightAboveView() <= nearTop;
 }
 
@@ -240,7 +240,7 @@ void ClanChatPage::OnScroll() {
 
   _isScrollDown = HeightBelowView() < bottomTolerance;
   bool needsOlder = NeedsOlderMessages();
-  bool isWaitingAtTop = needsOlder && !IsAtBottom();
+  bool isWaitingAtTop = needsOlder && !_isScrollDown;
 
   // The player can drag the list so far that there is empty space above it, where the older messages will appear.
   // While they are loading, the list stays there and doesn't spring back.

@@ -86,7 +86,6 @@ class ClanChatPage : public PopupPage {
 
   // --- Scrolling the list of messages ---
 
-  bool IsAtBottom() const { return _isScrollDown; }
   bool IsLongerThanView() const;
   float HeightBelowView() const;
   float HeightAboveView() const;

@@ -155,7 +155,7 @@ bool ClanController::AddToChat(const Ptr<ClanMessage>& message) {
 
 // Handles messages from an answer of the server, the oldest first.
 void ClanController::ReceiveAll(const List<Ptr<ClanMessage>>& newestFirst) {
-  for (const auto& message : std::views::reverse(newestFirst)) Receive(message);
+  for (const auto& message : std::views::reverse(newestFirst)) DataFromNewMessage(message);
 }
 
 // Adds a message to the chat, whether it has come as a push notification or in an answer of the server. A new
@@ -256,15 +256,11 @@ Task<> ClanController::GetMessagesAfter(int requestId) {
   ReceiveAll(page->messages);
 }
 
-// Called when the player has scrolled up to `oldestId`, the oldest message in the chat.
+// Adds a page of older messages at the top of the chat. `oldestId` is the oldest message that the chat contains.
 Task<> ClanController::GetOffsetMessage(int oldestId) {
   if (_isWaitOlder) co_return;
   Scoped waiting(_isWaitOlder, true);
-  co_await AddMessagesBefore(oldestId);
-}
 
-// Loads a page of older messages, and adds them at the top of the chat.
-Task<> ClanController::AddMessagesBefore(int oldestId) {
   auto data = _data;
   auto page = co_await AskForMessagesBefore(oldestId);
   if (!page || !data || _data != data) co_return;
@@ -276,14 +272,14 @@ Task<> ClanController::AddMessagesBefore(int oldestId) {
 
   bool isOldestPage = page->messages.size() < ClansMessagesPack::pageSize;
   if (isOldestPage) data->SetAllMessagesReceived();
-  for (const auto& message : page->messages) Receive(message);
+  for (const auto& message : page->messages) DataFromNewMessage(message);
 }
 
 Task<> ClanController::GetMessageById(int cmsId) {
   if (!_data) co_return;
   auto answer = co_await AskClans<ClansMessageByIdServerData>({.ids = cmsId}, silently);
   if (!answer) co_return;
-  for (const auto& message : answer->messages) Receive(message);
+  for (const auto& message : answer->messages) DataFromNewMessage(message);
 }
 
 // Sends a text that the player has typed, and shows it in the chat.

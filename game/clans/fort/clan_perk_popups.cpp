@@ -218,7 +218,7 @@ void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
   _priceBar->SetValue(std::min(clan->clan_tokens, price));
 }
 
-// Lists a room if the next level of the fort allows it, or if the present level does.
+// Adds what the next level of the fort allows for this type of room: a new room, or an upgrade.
 void ClanFortUpgradeInfo::AddRoom(ClanBuildType type, const Ptr<Clan>& clan) {
   auto addedByNextFort = RoomLevelAddedBy(clan->level + 1, type);
   bool isNewRoom = addedByNextFort && addedByNextFort->StartLevel;  // it is the first level of the room

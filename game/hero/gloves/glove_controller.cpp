@@ -112,9 +112,7 @@ Task<> GloveController::OnClickBuy(int id, std::function<void()> completeAction)
   uint64_t price = gloves->GetPrice(starsBefore);
   EventController::VirtualCurrencyPayment.report("Gloves", gloves->keyword, 1, ResourceType::ruby, price);
   SetFromBuyGloves(*_main, id, *answer);
-
-  bool hasAwardScreen = id >= 0;  // a negative id is a mistake in the settings
-  if (!hasAwardScreen) co_return;
+  if (id < 0) co_return;  // an award can't store a negative id
 
   co_await TakeAwards({GlovesAward(id, starsBefore, price)}, CategoryType::buy, ReasonType::ruby);
   if (completeAction) completeAction();

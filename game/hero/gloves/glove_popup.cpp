@@ -180,8 +180,8 @@ void GlovePopup::ShowPriceOrSource(GlovesInfo& entry, const GlovesData& record) 
 }
 
 // Shows the button to wear the selected gloves, or a text that the hero wears them already. Gloves that the
-// player doesn't own have neither. Beside the button, `_wornText` says that the perks of the worn gloves still work
-// after the change.
+// player doesn't own have neither. While the button is visible, `_wornText` says that the player keeps the perks of
+// the worn gloves.
 void GlovePopup::ShowWearButton(int id) {
   bool isOwned = _main->HasGlove(id);
   bool isWorn = IsWorn(id);

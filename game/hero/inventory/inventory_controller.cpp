@@ -131,7 +131,7 @@ Task<> InventoryController::OpenEquipment(EquipmentType type, Ptr<MainPack> main
   auto upgrade = [this](EquipmentType slot) { run(OnClickEquipmentUpgrade(slot)); };
   auto equip = [this](const Item& armor) { run(OnClickArmorEquip(armor)); };
   auto seen = [](const Text& id) { run(OnClickNewEquipment(id)); };
-  // This sells the item at once. The popup has asked already whether the player is sure (SellEquipmentConfirm).
+  // This sells the item at once. For legendary equipment, the popup has already asked whether the player is sure.
   auto sell = [this](const Item& item, const Sold& /*only set for jewels*/) { run(OnClickEquipmentSell(item)); };
   _popup->InitEquipmentInventory(main, type, upgrade, equip, seen);
   _popup->SetClickItemSell(sell);

@@ -31,8 +31,6 @@ constexpr IndicatorMainType groupsThatServerSwitchesOff[] = {IndicatorMainType::
 void SwitchOn(const List<Text>& groups) {
   AppSettings::IndicatorSave()->Get(groups);  // in spite of its name, adds the groups to the save
 }
-
-void SwitchOff(IndicatorMainType group) { IndicatorController::RemoveSave(group); }
 }  // namespace
 
 IndicatorController::Available IndicatorController::IsAvailable;
@@ -58,7 +56,7 @@ bool IndicatorController::IsExists(IndicatorMainType type) {
 void IndicatorController::SetMainData(const MainPack& main) {
   for (auto group : groupsThatServerSwitchesOff) {
     bool isNeeded = main.IsIndicator(nameOf(group));
-    if (!isNeeded) SwitchOff(group);
+    if (!isNeeded) RemoveSave(group);
   }
   SwitchOn(main.indicators);
 
