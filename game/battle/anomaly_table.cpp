@@ -64,9 +64,6 @@ Task<> HealOpponent(Scene scene, Action action) {
   co_return;
 }
 
-// Gives the opponent the clips in which he fires the turret.
-void LetOpponentFire(const Scene& scene, const Ptr<Gadget>& turret) { scene.match->GadgetOvverideEnemy(turret); }
-
 // Lets the turret follow the player's fighter.
 void AimAtPlayer(const Scene& scene, const Ptr<Gadget>& turret) {
   auto model = turret->GetModelByKey(turretModel);
@@ -80,7 +77,7 @@ Task<> SetUpTurret(Scene scene, Action action) {
   auto turret = scene.gadgets->GetTurret();
   if (!turret) co_return;  // its data couldn't be loaded
 
-  LetOpponentFire(scene, turret);
+  scene.match->GadgetOvverideEnemy(turret);  // gives the opponent the clips with which he fires the turret
   turret->ShowGadget(true);
   AimAtPlayer(scene, turret);
 }

@@ -133,8 +133,8 @@ Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUse
   else CancelBooster();
 }
 
-// Sends the use of a booster to the server, and plays its effect. If the request fails, the player keeps the
-// booster. Otherwise the server has taken it from him, even if it has no effect.
+// Sends the use of a booster to the server, and plays its effect. The booster counts as used when the server has
+// answered, even if it has no effect.
 Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price, BoosterType type,
                                      BoosterUseType useType) {
   LockInput();

@@ -120,11 +120,8 @@ List<BoosterType> BattleData::GetBoosterUseArr() const {
   return boosters;
 }
 
-bool BattleData::IsUseBooster() const {
-  int usedInThisTurn = booster_use_count;
-  bool mayUseAnother = usedInThisTurn < AppSettings::Global()->boosters_turn_use_limit;
-  return mayUseAnother;
-}
+// Returns true if the player may use one more booster in this turn.
+bool BattleData::IsUseBooster() const { return booster_use_count < AppSettings::Global()->boosters_turn_use_limit; }
 
 // Prepares the server's answer: creates the fighters, and looks up the settings of their gadgets and equipment.
 void BattlePack::Init() {

@@ -15,8 +15,7 @@ int GadgetsLoad::GetMaxCharget(FigureType colour) const {
 // will announce.
 void GadgetsLoad::Update(const GadgetsLoad& data) {
   auto& toAnnounce = _figureCharget;
-  const auto& figuresNeededByColour = _maxCharget;
-  for (auto [colour, figuresNeeded] : figuresNeededByColour) {
+  for (auto [colour, figuresNeeded] : _maxCharget) {
     bool wasFull = GetCount(colour) >= figuresNeeded;
     bool isFull = data.GetCount(colour) >= figuresNeeded;
     bool hasBecomeFull = isFull && !wasFull;

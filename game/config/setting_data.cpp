@@ -17,11 +17,6 @@ bool TryInstall(const ISettingData& setting, const Text& downloadedPath, const T
   return isReadable && moveFile(downloadedPath, path);
 }
 
-// Downloads a file. (The functions and log messages of the game often call this an upload.)
-Task<bool> DownloadOnce(Text address, Text path) {
-  return NetworkController::Upload(std::move(address), std::move(path));
-}
-
 // Downloads the file of `setting` from `address` to `path`, in up to three attempts. Don't call
 // setting->FileName() here, because `setting` may get another file name during the download.
 Task<bool> Download(std::shared_ptr<const ISettingData> setting, Text name, Text address, Text path) {
@@ -30,7 +25,7 @@ Task<bool> Download(std::shared_ptr<const ISettingData> setting, Text name, Text
 
   Text downloadedPath = path + ".new";
   for (int attempt = 0; attempt < attemptsPerFile; ++attempt) {
-    bool hasArrived = co_await DownloadOnce(address, downloadedPath);
+    bool hasArrived = co_await NetworkController::Upload(address, downloadedPath);  // downloads, in spite of its name
     bool isInstalled = hasArrived && TryInstall(*setting, downloadedPath, path);
     if (isInstalled) {
       logInfo("upload ready: " + name);

@@ -15,11 +15,6 @@ uint64_t HashIn(const TextTable& table, std::string_view name) {
   auto found = std::find_if(table.begin(), table.end(), [&](const auto& entry) { return entry.first == name; });
   return found == table.end() ? 0 : StringExtensions::ToUlong(found->second);
 }
-
-// Lets `global` download and read this file from now on, instead of its usual one.
-void SwitchToFile(GlobalSettingData& global, Text name) { global.OveradeFileName = std::move(name); }
-
-Task<bool> DownloadFileOf(const ISettingData& setting) { return setting.UploadFile(); }
 }  // namespace
 
 uint64_t StaticHashSettingData::GetServerHash(std::string_view name) const { return HashIn(_serverHash, name); }
@@ -85,7 +80,7 @@ Task<bool> StaticHashSettingData::LoadSetting(Self self, Ptr<ISettingData> setti
 // and the global settings stay as they are.
 Task<bool> StaticHashSettingData::Override(Self self, Ptr<DownloadProgress> progress, Text name) {
   auto global = GlobalSettingData::Instance();
-  SwitchToFile(*global, "ab_" + name);
+  global->OveradeFileName = "ab_" + name;  // from now on, FileName() returns the name of this file
 
   self->_downloadProgress = progress;
   if (progress) progress->AddWait();
@@ -119,7 +114,7 @@ Task<bool> StaticHashSettingData::UpdateFile(Self self, Ptr<ISettingData> settin
 
   if (self->IsUpToDate(*setting)) co_return true;
 
-  bool hasArrived = co_await DownloadFileOf(*setting);
+  bool hasArrived = co_await setting->UploadFile();  // downloads, in spite of its name
   if (!hasArrived) {
     logError("not fount file: " + nameInLog);
     co_return false;

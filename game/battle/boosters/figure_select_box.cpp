@@ -83,10 +83,9 @@ void FigureSelectBox::Init(FigureSelectItem::Choose selectAction) {
   _selectAction = std::move(selectAction);
 }
 
-// Called when the player taps a figure. If the figure can't be chosen, only calls `_clickOffAction`.
+// Called when the player taps a figure. If the figure can't be chosen, calls `_clickOffAction` instead.
 void FigureSelectBox::SelectFigure(FigureType type) {
-  FigureType& lastTapped = _selectedFigure;  // also if it can't be chosen; SetLockFigure() selects the one after it
-  lastTapped = type;
+  _selectedFigure = type;  // even if it can't be chosen: SetLockFigure() then selects the figure after it
 
   bool canBeChosen = !_offFigure.has(type);
   if (!canBeChosen) {

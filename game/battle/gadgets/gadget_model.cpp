@@ -229,7 +229,7 @@ void CharacterGadgetModel::OnShown() {
   _characterController->SetPositionY();
 }
 
-// Lets this gadget attack, which is a fighter itself. The clip of his attack makes the hits, so `atackAction` isn't
+// This gadget is a fighter, too. Lets him attack. The clip of his attack makes the hits, so `atackAction` isn't
 // needed.
 void CharacterGadgetModel::Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit /*atackAction*/,
                                     Command complete) {

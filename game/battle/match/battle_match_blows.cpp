@@ -30,11 +30,6 @@ void FollowPushedTarget(const BattleMatch::Fighter& attacker, const BattleMatch:
   run(WalkToOpponent(attacker, gap));
 }
 
-// Lets the attacker hit his target once and at once, without an animation.
-void HitWithoutAnimation(const BattleMatch::Fighter& attacker, const Ptr<HitStep>& step) {
-  attacker->OnHit({.index = 1, .count = 1}, step);
-}
-
 // Returns whether the fighter puts his gadget away after this hit.
 bool IsLastHitOfGadget(const HitStep& step) {
   // In some battles, a mutant helps the opponent. The mutant counts as a gadget, and leaves after a single hit,
@@ -43,11 +38,8 @@ bool IsLastHitOfGadget(const HitStep& step) {
   return isMutantsHit || step.isLast;
 }
 
-// Tells the screen that a change of health is complete.
-void ReportNewHealth(const BattleMatch::Fighter& fighter) {
-  auto& healingOrDamageEnded = fighter->EndHealAction;
-  healingOrDamageEnded();
-}
+// Tells the screen that a change of health is complete. (In spite of its name, EndHealAction is also for damage.)
+void ReportNewHealth(const BattleMatch::Fighter& fighter) { fighter->EndHealAction(); }
 
 // Divides `total` into equal parts for `count` hits. The last hit also gets the remainder. Example: for 3 hits, 11 is
 // divided into 3, 3 and 5.
@@ -89,7 +81,8 @@ Task<> BattleMatch::Step(Fighter attacker, Fighter target, Ptr<HitStep> step) {
 Task<> BattleMatch::AttackFromTo(Fighter attacker, Fighter target, Ptr<HitStep> step) {
   auto attack = attacker->Character()->GetAttackConfig(step->attackType, step->effectType);
   if (!attack) {
-    HitWithoutAnimation(attacker, step);  // because the server has already counted the damage
+    // Without an animation, the attacker hits at once, because the server has already counted the damage.
+    attacker->OnHit({.index = 1, .count = 1}, step);
     logError("Attack not found " + nameOf(step->attackType));
     co_return;
   }

@@ -53,11 +53,6 @@ int ShacklesTurns(MainPack& main) {
   return hasArtifact ? StringExtensions::ToInt(info->GetParamByLevel(level)) : 0;
 }
 
-bool IsFull(const GadgetsLoad& load, FigureType gadget) { return load.IsCharget(gadget); }
-
-// Returns the gadgets that have become full and haven't been announced yet.
-const List<FigureType>& NewFullGadgets(const GadgetsLoad& load) { return load.FigureCharget(); }
-
 // Lets the bar of a gadget move slowly to its new charge.
 void AnimateCharge(SkillGradientSlot& gadget, int charge) {
   gadget.ChangeProgress(charge);
@@ -223,7 +218,7 @@ void BattleMatchPopup::ResetChargetGadget() {
   const auto& load = *_pack->gadgets_load;
   for (const auto& [type, slot] : _slotContainer->GadgetSlots()) {
     slot->SetProgress(load.GetCount(type));
-    slot->ShowBorderEffect(!slot->IsEmpty() && IsFull(load, type));
+    slot->ShowBorderEffect(!slot->IsEmpty() && load.IsCharget(type));
   }
 }
 
@@ -237,15 +232,16 @@ void BattleMatchPopup::SetLockGadgets(bool state) {
 // new values.
 void BattleMatchPopup::UpdateChargetGadget() {
   const auto& load = *_pack->gadgets_load;
+  const auto& newFullGadgets = load.FigureCharget();  // the colours of those that haven't been announced yet
   bool hasNewFullGadget = false;
   for (const auto& [type, slot] : _slotContainer->GadgetSlots()) {
     AnimateCharge(*slot, load.GetCount(type));
     if (slot->IsEmpty()) continue;
 
-    bool isFull = IsFull(load, type);
+    bool isFull = load.IsCharget(type);
     slot->ShowBorderEffect(isFull);
     slot->SetLockDarkenSwitch(isFull && _isLockGadgets);  // a gadget that isn't full can't be used anyway
-    if (NewFullGadgets(load).has(type)) hasNewFullGadget = true;
+    if (newFullGadgets.has(type)) hasNewFullGadget = true;
   }
 
   if (hasNewFullGadget) AnnounceFullGadgets();
@@ -298,7 +294,7 @@ void BattleMatchPopup::AddFigureToGadget(FigureType type) {
 void BattleMatchPopup::OnClickGadget(FigureType type) {
   if (!_slotContainer->GetGadgetSlot(type)) return;
 
-  bool isFull = IsFull(*_pack->gadgets_load, type);
+  bool isFull = _pack->gadgets_load->IsCharget(type);
   if (!isFull) Hint::Show(LocalizeKey::GetAlertBattleGadgetSlot());
   else if (_isLockGadgets) Hint::Show(LocalizeKey::GetAlertBattleBoosterButton());
   else if (_clickGadget) _clickGadget(type);

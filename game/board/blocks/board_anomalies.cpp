@@ -16,8 +16,6 @@ constexpr int shakeVibrations = 50;
 constexpr int farthestNet = boardSide / 2 - 1;  // the largest distance of a net from the board's middle, in cells
 
 bool Burns(ExtBlockType type) { return type == ExtBlockType::lava_crater || type == ExtBlockType::fire; }
-
-void Destroy(HardBlock& crater) { crater.Dissable(); }
 }  // namespace
 
 // Prepares the board for the anomaly of this battle, and shows the anomaly.
@@ -169,7 +167,7 @@ bool Board::RemoveTE() {
     if (!isFromDrone || isStillInData) continue;
 
     cell->ClearContained();  // lets figures fall into the cell
-    Destroy(*crater);
+    crater->Dissable();      // destroys the crater
     hasRemoved = true;
   }
   return hasRemoved;
@@ -237,7 +235,7 @@ void Board::RefreshFlashlight() {
     if (!holdsLantern) continue;
 
     UpdateItem(*cell);  // the lantern shines again
-    SetDarkAround(*cell, false);
+    SetDarkAround(*cell, false);  // also if this lantern was never shown as broken
   }
 }
 

@@ -79,7 +79,7 @@ Task<> Board::PaintBoardFiguresTask() {
 // Repaints the figure in this cell, with a sound and a shake. Makes pauses, so that the player sees the figures
 // change one by one. Returns false if the board is destroyed meanwhile.
 Task<bool> Board::RepaintFigure(Ref<Cell> cell) {
-  co_await nextFixedStep();  // PaintFigureForCellTask makes no pause for a figure below a sail
+  co_await nextFixedStep();  // a pause of at most 0.02 seconds
   if (!isAlive()) co_return false;
 
   Ref<Figure> figure = co_await PaintFigureForCellTask(TypeAt(*cell), cell);

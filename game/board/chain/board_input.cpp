@@ -63,16 +63,13 @@ void Board::EndGuide() {
 
 // Switches the drawing of chains off or on. Also dims or undims the figures, unless `dontReset` is true.
 void Board::SetInputsDisabled(bool disabled, bool dontReset) {
-  bool mayDraw = !disabled;
-  bool changesLook = !dontReset;
-
-  if (!mayDraw) InputOffAction();  // cancels the chain that the player is drawing
+  if (disabled) InputOffAction();  // cancels the chain that the player is drawing
   DisableInputs = disabled;
-  DontReset = dontReset;  // new figures get the same look as the present ones
+  DontReset = dontReset;  // figures that are created later are dimmed accordingly
 
-  if (!changesLook) return;
-  if (mayDraw) UndimForNextChain();
-  else DimAllFigures();
+  if (dontReset) return;
+  if (disabled) DimAllFigures();
+  else UndimForNextChain();
 }
 
 void Board::UndimForNextChain() {

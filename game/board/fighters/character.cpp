@@ -281,7 +281,7 @@ Template Character::PrefabOf(const Text& skin) {
 
 // Returns whether the tasks of the download must run before the fighter can be shown in this outfit.
 bool Character::NeedDownload(const Outfit& outfit) const {
-  // These tasks also prepare the change to another body. So that needs them even if all is loaded already.
+  // The tasks also prepare the change to another body. So they must run for a new body even if all is loaded.
   return NeedsNewBody(outfit.skin) || !IsLoaded(outfit);
 }
 

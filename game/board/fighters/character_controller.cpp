@@ -63,8 +63,9 @@ MultyAttack CountNextHit(HitStep& step) {
 // Returns whether a fighter falls by this hit. The server has decided whether the attack ends with a fall.
 bool IsFinalHit(const HitStep& step, MultyAttack hit) { return step.isKill && hit.index == hit.count; }
 
-// Returns whether OnHit() must let the target react to the damage. For a special hit, such as a vampiric one, the
-// screen shows a word instead. If the target dodges or blocks, the attack's clip has already started this reaction.
+// Returns whether HitTarget() must let the target react to the damage. For a special hit, such as a vampiric one,
+// the screen shows a word instead. If the target dodges or blocks, the attack's clip has already started this
+// reaction.
 bool MustShowDamage(const HitStep& step) {
   bool isDefended = step.IsDefendedBy(HitSpecialType::dodge) || step.IsDefendedBy(HitSpecialType::block);
   return step.specialType == HitSpecialType::none && !isDefended;

@@ -235,7 +235,7 @@ class Board : public Component {
   FigureType TypeAt(const Cell& cell) const { return _data->BlockTypes()[cell.Position]; }
   ExtBlockType ExtTypeAt(const Cell& cell) const { return _data->BlockExtTypes()[cell.Position]; }
   bool ShowsData(const Cell& cell) const;
-  // Shows the item that BoardData contains for this cell. If the cell holds such an item already, keeps it.
+  // Lets the cell show what BoardData contains for it.
   void UpdateItem(Cell& cell) { CreateItemForCell(TypeAt(cell), cell); }
   Ref<Figure> OpenFigureAt(CellPosition at) const;  // null outside the board
   List<Ref<Cell>> Neighbors(const Cell& cell, bool diagonal) const;

@@ -53,8 +53,6 @@ class BoardItem : public PoolItem {
   REQUIRED_FIELD(_image, Ref<Image>);
 
  private:
-  void Dim() { Dissable(); }
-
   Ref<FreezeBoardItem> _freezeItem;
 };
 

@@ -423,7 +423,7 @@ struct SettingForIcon {
     Sprite GetPageIcon(std::string_view page) const { return pageIcons.Get(page); }
   };
 
-  // The icons of bonuses for the screens about gloves, banners and all perks. Other screens use BonusInfo.
+  // The icons of bonuses for the screens about gloves, banners and all perks. Most others use BonusInfo.
   struct PerksIcon {
     RECORD(PerksIcon);
     FIELD(icons, NamedSprites);

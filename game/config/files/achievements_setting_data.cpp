@@ -151,7 +151,7 @@ AchRankProgress AchievementsSettingData::GetRankProgress(int rank, uint64_t allS
   // Each rank that the player has reached has used up some of his stars. The remaining stars count towards the next
   // rank.
   int64_t usedStars = CalculateUsedAchRank(nextRank).stars;
-  auto starsEver = static_cast<int>(allStars);
+  int64_t starsEver = static_cast<int>(allStars);  // the ranks count their stars as int, too
   return {.earned = Clamped(starsEver - usedStars), .needed = next ? next->stars : 0};
 }
 

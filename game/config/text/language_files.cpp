@@ -7,10 +7,6 @@
 DESCRIBE(LanguageHashSettingData);
 DESCRIBE(LanguageSettingData);
 
-namespace {
-Task<bool> DownloadFileOf(const LanguageSettingData& texts) { return texts.UploadFile(); }
-}  // namespace
-
 // Asks the server whether the texts of the language have changed since they were downloaded. Returns nothing if
 // the server doesn't answer.
 Task<std::optional<bool>> LanguageHashSettingData::HasChanged(Ptr<LanguageHashSettingData> self, Text language) {
@@ -45,7 +41,7 @@ Task<Text> LanguageSettingData::Load(Ptr<LanguageSettingData> self, Text languag
   bool mustDownload = hasServerNewTexts || !hasTexts;
   if (mustDownload) {
     // If the download fails, the old hash stays in its file, so that the next start repeats the download.
-    bool isDownloaded = co_await DownloadFileOf(*self);
+    bool isDownloaded = co_await self->UploadFile();  // downloads, in spite of its name
     if (isDownloaded) hash->SaveNewHash();
   }
 
