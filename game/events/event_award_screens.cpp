@@ -33,7 +33,7 @@ void ScreenEventTicketPopup::Fill(const Ptr<AwardItem>& award) {
 void ScreenEventTicketPopup::ShowResourceType(ResourceType type) {
   _resourcePad->Init(type);
   showSprite(_resourceImage, IconSetting::Icons().resourceScreen.Get(type));
-  ShowIconAsParticles(type);
+  SetParticularSprite(type);  // sets the icon of the particles, in spite of its name
 
   // Each event has its own names for its tickets and its material.
   bool isNamedByEvent = type == ResourceType::event_tickets || type == ResourceType::gloves_resource;

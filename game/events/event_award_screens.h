@@ -19,8 +19,7 @@ class ScreenEventTicketPopup : public AmountAwardScreen {
 
  private:
   void ShowResourceType(ResourceType type);
-  void ShowIconAsParticles(ResourceType type) { SetParticularSprite(type); }
-  void SetParticularSprite(ResourceType type);
+  void SetParticularSprite(ResourceType type);  // sets the icon of the particles, in spite of its name
   void Fill(const Ptr<AwardItem>& award) override;
 
   REQUIRED_FIELD(_resourceImage, Ref<Image>);

@@ -35,7 +35,7 @@ void EventChestPage::Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& ma
 
   const auto& amountsForLevel = pack->box_loot_dynamic;
   auto possibleAwards = GameEventController::BoxesLoot();
-  _rewardBlock->ShowChestContents(*main, amountsForLevel, possibleAwards);
+  _rewardBlock->InitHuntChest(*main, amountsForLevel, possibleAwards);  // also for chests of map events
   ShowLoot();
   InitArtifact();
 }

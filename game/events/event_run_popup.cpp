@@ -72,7 +72,6 @@ void EventJoinPage::ShowArtifact(MainPack& main) {
   _boxesText->SetValue(name);  // "Each box holds a piece of {0}"
   _progressItem->Init(artifact);
 
-  // Some events have no description of the artifact. Extra() then returns an empty text.
   Text description = JsonLocalization::Extra("Event.JoinPage.ArtifactInfo." + GameEventController::Key());
   _artifactInfo->setText(description);
 
@@ -104,8 +103,6 @@ void EventJoinPage::ShowGloves(const MainPack& main) {
   if (!gloves) return;
 
   _glovesName->setText(LocalizeKey::GetGlovesName(gloves->keyword));
-
-  // Some events have no description of the gloves. Extra() then returns an empty text.
   Text description = JsonLocalization::Extra("Event.JoinPage.GlovesInfo." + GameEventController::Key());
   _glovesInfo->setText(description);
 

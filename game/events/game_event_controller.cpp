@@ -93,9 +93,6 @@ Task<> LoadFile(Text name, Text key) {
   if (HasFile()) AppSettings::Events()->InitCurrentEventmapData(key);
 }
 
-// Returns the controller of all map events, and not only of the event "moon".
-MoonController& MapEventController() { return MoonController::Instance(); }
-
 // Called when the server has allowed or refused a battle of the event. Closes the main menu for the battle. If
 // there is no battle, loads the player's state again.
 void OnBattleAnswer(bool isAllowed) { MainController::Instance().ResultClickBattleEvent(isAllowed); }
@@ -165,7 +162,8 @@ void GameEventController::Open(const std::function<void()>& closeAction) {
 
   switch (EventType()) {
     case GameEventType::hunt: run(HuntController::Instance().Init(OnBattleAnswer, look, closeAction)); break;
-    case GameEventType::eventmap: run(MapEventController().Init(OnBattleAnswer, look, closeAction)); break;
+    // MoonController is for all map events, and not only for "moon".
+    case GameEventType::eventmap: run(MoonController::Instance().Init(OnBattleAnswer, look, closeAction)); break;
     case GameEventType::spin: run(SpinController::Instance().Init(look, closeAction)); break;
     default:
       if (closeAction) closeAction();

@@ -4,7 +4,7 @@
 //   _rewardBlock->Init("gold_parts:2;coins:0", coins, main);
 //
 //   // What a chest can contain:
-//   _rewardBlock->ShowChestContents(main, run->box_loot_dynamic, GameEventController::BoxesLoot());
+//   _rewardBlock->InitHuntChest(main, run->box_loot_dynamic, GameEventController::BoxesLoot());
 #pragma once
 #include "engine/scene/component.h"
 #include "engine/template/template.h"
@@ -29,11 +29,8 @@ class HuntRewardBlock : public Component {
   void Init(const Text& awards, uint64_t coins, MainPack& main);
   // Shows the awards of several battles together.
   void InitSum(const List<BattleLoot>& battles, MainPack& main);
-  // Shows what a chest of the hunt or of a map event can contain. `possibleAwards` has entries such as "coins:40".
-  // Some amounts depend on the player's level. These are taken from `amountsForLevel` instead.
-  void ShowChestContents(MainPack& main, const LootData& amountsForLevel, const List<Text>& possibleAwards) {
-    InitHuntChest(main, amountsForLevel, possibleAwards);
-  }
+  // Shows what a chest of the hunt or of a map event can contain. `boxLoot` has entries such as "coins:40". Some
+  // amounts depend on the player's level. These are taken from `box_loot_dynamic` instead.
   void InitHuntChest(MainPack& main, const LootData& box_loot_dynamic, const List<Text>& boxLoot);
   void RemoveAwardSlot(AwardType type);      // removes the last slot of this type
 

@@ -140,7 +140,8 @@ Ref<HuntBossBlock> HuntBattlePage::GetBlockById(int id) const {
   return found == _blocks.end() ? nullptr : found->second;
 }
 
-// Shows the next boss. After a victory, the list first shows the beaten boss, and scrolls from there.
+// Shows the next boss. If the player has just picked a buff against this boss, the list first shows the beaten
+// boss, and scrolls from there.
 void HuntBattlePage::ScrollToCurrent() {
   auto nextBoss = GetBlockById(_data->boss_id);        // null after the last boss
   auto beatenBoss = GetBlockById(_data->boss_id - 1);  // null before the first victory

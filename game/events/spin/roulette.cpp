@@ -27,8 +27,7 @@ Ref<ResourceSlot> CreateSpinPrize(const Ref<SceneObject>& container, const SpinD
                                   MainPack& main) {
   // An amount of 0 means that the amount depends on the player's level. Then the server has sent it in `data`.
   uint64_t amount = entry.Item->Value();
-  int sectorKey = entry.key;
-  if (amount == 0) amount = data.spins_loot_dynamic.AmountInSector(sectorKey);
+  if (amount == 0) amount = data.spins_loot_dynamic.GetByIndex(entry.key);  // takes a key, in spite of its name
 
   auto slot = ResourceSlot::Create(container, entry.Item->AwardType, amount);
   if (slot && slot->AwardType == AwardType::artifact_part) ShowEventArtifactPiece(*slot, main);

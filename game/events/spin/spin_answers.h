@@ -26,10 +26,9 @@ struct SpinsLootDynamic {
   FIELD(key_16, uint64_t) = 0;
   FIELD(key_17, uint64_t) = 0;
 
-  // These functions return the amount for the sector with this key. For an unknown key, Get() returns null, and the
-  // others return 0.
+  // These functions return the amount for the sector with this key. For an unknown key, Get() returns null, and
+  // GetByIndex() returns 0.
   uint64_t* Get(int key);
-  uint64_t AmountInSector(int key) const { return GetByIndex(key); }
   uint64_t GetByIndex(int key) const;
 };
 

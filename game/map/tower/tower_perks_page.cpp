@@ -14,8 +14,8 @@ DESCRIBE_COMPONENT(TowerPerksPage);
 namespace {
 constexpr Color noTint;  // white
 
-// Returns the player's perks in the order in which he has found them. `history` lists them in this order, but can
-// lack the newest ones, because it is as old as the server's last answer.
+// Returns the player's perks in the order in which he has found them. `history` lists them in this order, but
+// without those that he has found since it was loaded.
 List<BonusesType> InOrderOfFinding(const Map<BonusesType, float>& ownPerks, const List<Ptr<TowerPerkData>>& history) {
   List<BonusesType> perks;
   for (const auto& found : history) {

@@ -25,12 +25,6 @@ namespace {
 // Returns the last state of the arena that the server has sent.
 ArenaPack& Arena() { return *ArenaServerData::Own(); }
 
-// Stores that the player has entered the arena, so that no red dot invites him any more.
-void RememberVisit() {
-  constexpr auto visitedArena = IndicatorMainType::arena;  // has no red dots of its own, and only stores the visit
-  IndicatorController::AddSave(visitedArena);
-}
-
 // The keys under which the counters for analytics are saved on the device.
 constexpr const char* winsKey = "ArenaWin";
 constexpr const char* lossesKey = "ArenaLose";
@@ -168,7 +162,8 @@ Task<bool> ArenaController::Refresh() {
   auto answer = co_await UpdateState(/*isSilent=*/false);
   if (!answer) co_return false;
 
-  RememberVisit();
+  // Store that the player has entered the arena, so that no red dot invites him any more.
+  IndicatorController::AddSave(IndicatorMainType::arena);
   co_return true;
 }
 

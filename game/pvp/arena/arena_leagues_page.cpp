@@ -116,10 +116,7 @@ void ArenaLeaguesPage::AddStep(const LeagueData& step, const LeagueData& nextSte
 }
 
 // Adds the text "Next season you start in this league" at the top of the list.
-void ArenaLeaguesPage::AddStartLabel() {
-  const auto& startLabelPrefab = _newLeaguePrefab;
-  startLabelPrefab.instantiate(*_container)->moveFirst();
-}
+void ArenaLeaguesPage::AddStartLabel() { _newLeaguePrefab.instantiate(*_container)->moveFirst(); }
 
 // Returns whether the player begins the next season in the league that starts with this step. Players who have come
 // to the league StartLeagueProgress or higher begin there. All others begin in the lowest league. The page doesn't

@@ -175,8 +175,7 @@ void ArenaLosePopup::ShowRating(int change, int rating) {
 }
 
 void NewLeaguePopup::Init(int league) {
-  const auto& wholeScreen = _squareButton;
-  wholeScreen->ClickDown([this] { Close(); });
+  _squareButton->ClickDown([this] { Close(); });  // covers the whole screen
 
   auto firstStep = FirstStepOf(league);
   if (firstStep) ShowLeague(firstStep->keyword, _leagueText, _leagueImage);

@@ -12,17 +12,6 @@
 DESCRIBE_COMPONENT(PlayerInfoBlock);
 
 namespace {
-struct Strength {
-  uint64_t damage = 0;
-  uint64_t health = 0;
-};
-
-// Returns the player's damage and health with the bonuses and penalties of this battle.
-Strength StrengthInBattle(const MainPack& player) {
-  const auto& bonus = *player.BonusPlayer;
-  return {.damage = bonus.ChangeDamage(), .health = bonus.ChangeHealth()};
-}
-
 // Shows the player's damage or health. `value` is the one in this battle, and `usualValue` the one without the
 // bonuses and penalties of this battle. The colour shows which one is higher.
 void ShowValue(ItemComparePad& pad, const Sprite& icon, uint64_t value, uint64_t usualValue) {
@@ -43,15 +32,14 @@ void PlayerInfoBlock::Init(const Ptr<MainPack>& current, const Ptr<MainPack>& ri
   show(_clan, !clanName.empty());
   setText(_clan, clanName);
 
+  // ChangeDamage() and ChangeHealth() are the values in this battle. FullDamage() and FullHealth() are the usual
+  // ones.
+  const auto& bonus = *current->BonusPlayer;
   const auto& icons = IconSetting::Icons().rowInfo;
-  const auto& usual = *current->BonusPlayer;
-  auto inBattle = StrengthInBattle(*current);
-  ShowValue(*_damageComparePad, icons.Damage, inBattle.damage, usual.FullDamage());
-  ShowValue(*_healthComparePad, icons.Health, inBattle.health, usual.FullHealth());
+  ShowValue(*_damageComparePad, icons.Damage, bonus.ChangeDamage(), bonus.FullDamage());
+  ShowValue(*_healthComparePad, icons.Health, bonus.ChangeHealth(), bonus.FullHealth());
 
-  if (!rival) return;
-  auto rivalInBattle = StrengthInBattle(*rival);
-  Compare(rivalInBattle.damage, rivalInBattle.health);
+  if (rival) Compare(rival->BonusPlayer->ChangeDamage(), rival->BonusPlayer->ChangeHealth());
 }
 
 void PlayerInfoBlock::CompareRivalWithMy(const Ptr<MainPack>& rival) {

@@ -73,10 +73,9 @@ void DuelsActivityPoolBlock::StartShowCoroutine() {
 Task<> DuelsActivityPoolBlock::ShowAll() {
   auto battle = AppSettings::DuelSave()->GetCurrent();
 
-  // With 0 seconds in the settings, the loop below would never pause. So don't show the battles in this case.
   int secondsPerBattle = AppSettings::Global()->duels_pool_interval_sec;
-  bool wouldNeverPause = secondsPerBattle <= 0;
-  if (battle && wouldNeverPause) co_return;
+  bool isSwitchedOff = secondsPerBattle <= 0;  // by the settings
+  if (battle && isSwitchedOff) co_return;
 
   while (battle) {
     Show(*battle);

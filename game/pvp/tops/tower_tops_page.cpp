@@ -112,14 +112,10 @@ void TowerTopsPage::DrawPlayers(const Ptr<TopPack>& pack) {
   const auto& settings = *GlobalSettingData::Instance();
   const auto& awards = settings.tower_week_top_awards;
   bool hasRewards = IsOfThisWeek(pack->TopType());
-
-  // The settings say how many places the leaderboard ranks, and the page lists the first 50 of them. If the
-  // player's own place is far down, his row is also fixed ("pinned") below the list.
   int rankedPlaces = settings.tower_top_place_limit;
   ListOptions options{.shownPlaces = shownPlaces, .rankedPlaces = rankedPlaces, .pinnedFrom = playerPinnedFrom};
   if (hasRewards) options.prizeOf = [&awards](int place) { return StarsFor(place, awards); };
   ShowPlayers(pack, options);
 
-  const auto& rowOfOwnReward = _ownPrize;  // the template of the page may have none
-  if (hasRewards && rowOfOwnReward) ShowRewardOf(OwnPlace(), awards, *rowOfOwnReward);
+  if (hasRewards && _ownPrize) ShowRewardOf(OwnPlace(), awards, *_ownPrize);
 }
