@@ -109,12 +109,11 @@ void AwardItem::Init() {
 // Reads the jewels that this award contains. The server sends them as JSON text: single jewels in `data_arr`, and
 // those of a collection in `data_collection`.
 void AwardItem::ReadJewels() {
-  auto& jewels = ItemDatas;
-  for (const auto& jewel : JsonDatum::DataArrToItems(data_arr)) jewels.push_back(jewel);
+  for (const auto& jewel : JsonDatum::DataArrToItems(data_arr)) ItemDatas.push_back(jewel);
 
   auto collection = JsonDatum::DataCollectionToItems(data_collection);
   if (!collection) return;
-  for (const auto& jewel : collection->items) jewels.push_back(jewel);
+  for (const auto& jewel : collection->items) ItemDatas.push_back(jewel);
 
   bool isCollectionComplete = collection->award != nullptr;
   if (!isCollectionComplete) return;
@@ -207,8 +206,7 @@ List<Ptr<AwardItem>> AwardItem::Unpacked(const List<Ptr<AwardItem>>& awards) {
 
 // Reads what the player has found in a chest, or which random item he has got. Other goods have no contents.
 void JsonDatum::Init() {
-  const Text& contents = data;
-  if (contents.empty()) return;
+  if (data.empty()) return;
 
   switch (AwardType()) {
     case ::AwardType::chest: return ReadChest();

@@ -306,7 +306,7 @@ void BoardGallery::RecolourFiguresInData() {
 void BoardGallery::ShowAllBlocks() {
   _infoPanel->setActive(true);
   _infoPanel->find("picture")->get<Image>()->setSprite(Sprite("blocks/crate_2"));
-  ShowInfo(JsonLocalization::Localize("Anomaly.act.none"));  // "Chain next to blocks to break them."
+  ShowInfo(JsonLocalization::Localize("Anomaly.act.none"));
 
   for (CellPosition at : allCells) _board->GetCell(at)->ClearItem();
   _data->ChangeMap(allBlocks, allMarks);

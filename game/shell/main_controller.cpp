@@ -216,11 +216,10 @@ Task<> MainController::OverrideGlobal(Ptr<SessionData> answer) {
   co_await AppSettings::HashData()->OverrideSetting(answer->ab_var, progress);
 }
 
-// Sends the device's token for push notifications to the server, unless it was sent before.
+// Sends the device's token for push notifications to the server, unless it was sent before. "Firebase" and "Apns"
+// in the names below both stand for push notifications.
 Task<> MainController::SetFirebaseToken() {
-  using SendPushToken = GameCenterApnsToken;
-
-  auto earlierAnswer = SendPushToken::GetReceive();
+  auto earlierAnswer = GameCenterApnsToken::GetReceive();
   bool isSent = earlierAnswer && earlierAnswer->done;
   if (isSent) co_return;
 
@@ -229,5 +228,5 @@ Task<> MainController::SetFirebaseToken() {
 
   auto form = make<ApnsTokenPost>();
   form->token = pushToken;
-  co_await SendPushToken::Request(form, /*isSilent=*/true);
+  co_await GameCenterApnsToken::Request(form, /*isSilent=*/true);
 }

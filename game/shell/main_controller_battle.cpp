@@ -104,7 +104,6 @@ Task<> MainController::OnClickBattlePVP(Text id) {
 
 // Starts a battle for a place or an activity on the map. The player has pressed the button in its popup.
 Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) {
-  const Done& closePopup = startBattle;  // called when the server has started the battle
   Loading loading;
   auto activity = _mainData->GetTimeActiveById(id);  // null for a place
   if (activity) AllowNotificationAgain(*activity);
@@ -117,7 +116,7 @@ Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) 
 
   _lastBattleId = id;
   LeaveMenu(/*returnTo=*/OpenMainType::map);
-  if (closePopup) closePopup();
+  if (startBattle) startBattle();  // lets the caller close its popup
   battle->battle_data->SetBattleType(BattleType::globalmap, popupId, /*levelNumber=*/id);  // analytics needs the id
   co_await _battleController->Initialization(battle);
 }

@@ -35,9 +35,6 @@ void Foreach(const Kinds& kinds, const Action& action) {
   if (!action) return;
   for (auto kind : kinds) action(kind);
 }
-
-// Removes the red dot that leads the player to the news on the hero page.
-void RemoveRedDot() { IndicatorController::RemoveSave(IndicatorMainType::hero); }
 }  // namespace
 
 void MainController::ForeachEquipments(const std::function<void(EquipmentType)>& action) {
@@ -62,7 +59,7 @@ Task<> MainController::HeroSelectPage(Done actionComplete) {
     menu->InitHeroPage();
     auto page = menu->GetPage<MainHeroPage>();
     if (page) SetOwnHeroActions(*page);
-    RemoveRedDot();
+    IndicatorController::RemoveSave(IndicatorMainType::hero);  // removes the red dot
   }
   if (actionComplete) actionComplete();
 }

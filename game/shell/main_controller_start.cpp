@@ -142,13 +142,11 @@ void MainController::SetPageActions() {
 
 // Opens the page or popup that `OpenMain` names. After a battle, it is the one from which the player started.
 void MainController::OpenFirstPage() {
-  constexpr ForceOpen openEvent = &MainController::ForceOpenHuntPopup;
-
   switch (OpenMain) {
     case OpenMainType::map: _mainPopup->ShowPage<MainMapPage>(); break;
     case OpenMainType::arena: OpenPopupOnMap(&MainController::OpenArena); break;
     case OpenMainType::arenaLose: OpenPopupOnMap(&MainController::ForceOpenArenaLosePopup); break;
-    case OpenMainType::gameevent: OpenPopupAtHome(openEvent); break;
+    case OpenMainType::gameevent: OpenPopupAtHome(&MainController::ForceOpenHuntPopup); break;
     case OpenMainType::tower: OpenPopupAtHome(&MainController::OpenTower); break;
     case OpenMainType::duels: OpenPopupAtHome(&MainController::ForceOpenDuelsPopup); break;
     default: _mainPopup->ShowPage<MainHomePage>();

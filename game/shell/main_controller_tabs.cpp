@@ -103,9 +103,7 @@ Task<> MainController::UpdateMapData() {
 
   SetMapData(*_mainData, *map);
   MapNextActivity::Instance().Init(_mainData);
-
-  const auto& tellListeners = ChangeMapData;
-  tellListeners(_mainData);
+  ChangeMapData(_mainData);  // an event: tells the map's page about the new data
 
   auto popup = PopupManager::Get<MapActivityPopup>();
   if (popup) InitActivities(popup);

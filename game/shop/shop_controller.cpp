@@ -132,10 +132,7 @@ void ShopController::Initialization() {
 }
 
 // Marks the shop's data as out of date, so that LoadData() requests it again.
-void ShopController::Clear() {
-  bool& isOutdated = MainServerData::Own()->IsUpdateShopData;
-  isOutdated = true;
-}
+void ShopController::Clear() { MainServerData::Own()->IsUpdateShopData = true; }
 
 // Returns the shop's data, and requests it only if it is missing or out of date. Returns null if the request
 // fails.

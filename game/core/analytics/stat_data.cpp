@@ -66,7 +66,7 @@ int64_t DurationOf(const Text& expire) {
 
   auto end = expire.find_first_not_of("0123456789.", start);
   Text number = expire.substr(start, end - start);
-  while (number.ends_with('.')) number.pop_back();       // for a text such as "Days: 3."
+  while (number.ends_with('.')) number.pop_back();       // for a text such as "days: 3."
 
   int64_t days = StringExtensions::ToInt(number);        // 0 for "1.5"
   return days * secondsOfDay;

@@ -31,10 +31,6 @@ void ShowClaimReminder(Slot& slot, bool canClaim) {
   slot.ShowComplete(canClaim);
 }
 
-// Only a finished medal has a ribbon. The function of the slot is named after pieces of collections, which it
-// shows, too.
-void ShowRibbon(Slot& slot, bool isFinished) { slot.SetCollectionSwitch(isFinished); }
-
 // Shows a medal in its colours if the player has made any progress, and pale if he hasn't.
 void ShowBegun(Slot& slot, bool isBegun) { setColor(slot.Icon(), isBegun ? Color{} : styleColor("not_owned")); }
 
@@ -141,7 +137,7 @@ void AchievementsPage::UpdateSlot(Slot& slot, const Achievement& achievement) {
   ShowClaimReminder(slot, canClaim);
 
   bool isFinished = goalsReached >= achievement.GetCount();
-  ShowRibbon(slot, isFinished);
+  slot.SetCollectionSwitch(isFinished);  // shows the ribbon, which only finished medals have
   if (isFinished) slot.ShowProgressBar(false);
 
   bool hasBegun = datum && (goalsReached > 0 || datum->progress > 0);

@@ -82,9 +82,8 @@ void QuestPack::SetFromClaimAward(const QuestClaimRewardPack& answer, int id) {
 }
 
 void QuestPack::MarkOwnQuestAsClaimed(const QuestClaimRewardPack& answer, int id) {
-  constexpr auto claimed = QuestState::complete;
   auto ownQuest = GetById(id);
-  if (ownQuest) ownQuest->state = static_cast<int>(claimed);
+  if (ownQuest) ownQuest->state = static_cast<int>(QuestState::complete);
   info->keys += answer.keys_add;
 }
 

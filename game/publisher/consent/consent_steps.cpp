@@ -10,7 +10,7 @@ using Status = ATTManagerAuthorizationStatus;
 constexpr auto Log = UserConsentManager::Log;
 
 constexpr int serviceTimeoutMs = 10000;
-constexpr double loadingScreenDelayMs = 500;
+constexpr double skippedStepMs = 500;    // the fixed duration of CmpStep in countries without the consent service
 
 Consent& Service() { return Device::current().consent; }
 
@@ -139,7 +139,7 @@ Task<> CmpStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
   bool isNeeded = context->CmpEverShown() || settings->IsCmpCountry(status.country);
   if (!isNeeded) {
     Log("Skip CMP step! User region is not in CMP regions: " + status.country);
-    co_await realMilliseconds(loadingScreenDelayMs);  // lets the loading screen appear first
+    co_await realMilliseconds(skippedStepMs);
     co_return GrantAnalytics();  // the law of this country doesn't require the player's consent
   }
 

@@ -28,8 +28,8 @@ struct UserConsentLanguage {
 
   bool IsHindi() const { return languageIso == HindiIso; }
   bool IsThai() const { return languageIso == ThaiIso; }
-  // Returns whether the language is written from right to left. A label must let such a text overflow instead of
-  // breaking its lines, because the parts would be in the wrong order.
+  // Returns whether the language is written from right to left. The name means that such texts may overflow their
+  // label.
   bool GoesOverflow() const { return languageIso == ArabicIso || languageIso == HebrewIso; }
 
   Text Header(TextOrder order = TextOrder::typed) const { return Ordered(GDPRHeader, order); }
@@ -57,7 +57,7 @@ struct UserConsentLocalization : Setting<UserConsentLocalization> {
 
   bool GetIsHindi() { return GetLocalization().IsHindi(); }
   bool GetIsThai() { return GetLocalization().IsThai(); }
-  // Returns whether the current language is written from right to left, see GoesOverflow().
+  // Returns whether the current language is written from right to left. Such texts may overflow their label.
   bool IsOverflowRequired() { return GetLocalization().GoesOverflow(); }
 
   // Returns the texts in the language that SetLanguage() has chosen, or else in the language of the device. If

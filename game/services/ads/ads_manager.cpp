@@ -82,7 +82,7 @@ void AdsManager::ShowRewardAds(PlacementType placement, std::function<void(bool)
   ads.AdsWatchData = NewWatchData(name, hasAdvertisement);
   ads.ListenToRewarded(name);
 
-  ads.SetRewardedEnded(false);  // an earlier advertisement may have left this set
+  ads.IsCompleteReward = false;  // an earlier advertisement may have left this set
 
   // If no advertisement is available, the service reports that the reward isn't earned.
   ads._service->ShowReward(name, [resultAction](bool isEarned) {

@@ -56,7 +56,6 @@ class AdsManager : public SingletonComponent<AdsManager>, public IAdsEvents {
   // returned.
   bool IsCompleteReward = false;
   bool IsCompleteInterstitial = false;
-  void SetRewardedEnded(bool hasEnded) { IsCompleteReward = hasEnded; }
 
   bool IsServiceIdle() const;  // returns false before Initialization(), and while an advertisement is shown
   void ListenToRewarded(const Text& placement);

@@ -80,13 +80,13 @@ void AppLovinController::ListenToRewardedLoads(AdKind& ad) {
   });
 }
 
-// Subscribes to the events that occur while a rewarded advertisement is shown. When it has ended, tells AdsManager,
-// which then reports the result.
+// Subscribes to the events that occur while a rewarded advertisement is shown. When it has ended, sets
+// IsCompleteReward, so that AdsManager reports the result.
 void AppLovinController::ListenToRewarded(AdKind& ad) {
   ad.onShown = PassOn(&IAdsEvents::OnAdsShow);
   ad.onShowFailed = WhileAlive(_events, [this, &ad](const Text& error) {
     _error = error;
-    _events->SetRewardedEnded(true);
+    _events->IsCompleteReward = true;
     Load(ad);
     CallIfSet(_events->OnAdsShowFailed, ad.unit, error);
   });
@@ -97,7 +97,7 @@ void AppLovinController::ListenToRewarded(AdKind& ad) {
   });
   ad.onHidden = WhileAlive(_events, [this, &ad](const AdInfo& info) {
     CallIfSet(_events->OnAdsClose, info.unit, info.text());
-    _events->SetRewardedEnded(true);
+    _events->IsCompleteReward = true;
     Load(ad);
   });
   ad.onRevenue = WhileAlive(
@@ -177,9 +177,9 @@ void AppLovinController::ShowReward(const Text& placement, std::function<void(bo
   if (!isShown) EndWithoutReward();
 }
 
-// Called if no advertisement can be shown. In the next frame, AdsManager calls CompleteReward(), which reports that
-// the player hasn't earned the reward.
-void AppLovinController::EndWithoutReward() { _events->SetRewardedEnded(true); }
+// Makes AdsManager call CompleteReward() in the next frame, although no advertisement was shown. IsCompleteReward
+// only means that the attempt has ended, and not that the player has earned the reward.
+void AppLovinController::EndWithoutReward() { _events->IsCompleteReward = true; }
 
 // Called when a rewarded advertisement has ended. Continues the game and reports the result to the caller.
 void AppLovinController::CompleteReward() {

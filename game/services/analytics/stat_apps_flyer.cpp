@@ -37,15 +37,13 @@ void StatAppsFlyer::Initialization() {
 }
 
 Task<Text> StatAppsFlyer::RunPellionApplicationIdentityTask() {
-  using PublishersPlayerId = Pellion::ApplicationIdentity;  // Pellion is the publisher
-
-  auto answer = co_await PublishersPlayerId::RequestAsync();
+  auto answer = co_await Pellion::ApplicationIdentity::RequestAsync();
   if (answer.IsFailure()) {
     logError("Something went wrong : " + answer.Message);
     co_return Text();
   }
 
-  Text playerId = answer.Result;
+  Text playerId = answer.Result;    // the publisher's id for this player
   logInfo("Application Id : ***");  // the id itself must not appear in the log
   Device::current().attribution.user = playerId;
   co_return playerId;

@@ -76,9 +76,6 @@ void DeliverCurrency(const Text& key, const ResourceStatData& data) {
            {"screen", screen}},
           /*addGlobal=*/true);
 }
-
-void RemoveSavedStage() { SaveSettingData::Instance()->SaveFinishStageStats(nullptr); }
-void RemoveSavedLevel() { SaveSettingData::Instance()->SaveFinishLevelStats(nullptr); }
 }  // namespace
 
 List<AnalyticsParameter> FirebaseExtensions::GetParameters(const StatData& data, size_t limit) {
@@ -98,18 +95,18 @@ GlobalStatData& StatFirebase::GlobalStat() {
 // file when it ends, so the file only contains those of an interrupted one. Analytics calls a whole battle a level,
 // and the fight against one of its opponents a stage.
 void StatFirebase::CheckSaveStats() {
-  const auto& save = *SaveSettingData::Instance();
+  auto& save = *SaveSettingData::Instance();
 
   auto interruptedStage = save.sData;
   if (interruptedStage && !interruptedStage->result.empty()) {
     Instance().SendLogEvent("stage_finish", *interruptedStage);
-    RemoveSavedStage();
+    save.SaveFinishStageStats(nullptr);  // removes them from the file
   }
 
   auto interruptedLevel = save.lData;
   if (interruptedLevel && !interruptedLevel->result.empty()) {
     Instance().SendLogEvent("level_finish", *interruptedLevel);
-    RemoveSavedLevel();
+    save.SaveFinishLevelStats(nullptr);
   }
 }
 

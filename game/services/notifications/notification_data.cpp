@@ -148,10 +148,9 @@ std::optional<Subject> SubjectOf(const Text& keyword, const Text& value) {
   if (keyword == "banner") return Banner(ToInt(value));
   if (keyword == "chest_special") return ChestItem(value);
 
+  // For a lens, `value` is the level to which the player has upgraded it.
   auto lens = LensOf(keyword);
-  bool isLens = lens != TowerType::none;
-  const Text& newLevel = value;
-  if (isLens) return Subject{.words = {newLevel, LocalizeKey::GetTowerName(lens)}};
+  if (lens != TowerType::none) return Subject{.words = {value, LocalizeKey::GetTowerName(lens)}};
 
   // All other kinds of news tell only the value. For example, "camp_level" with the value "12" says that a player
   // has reached level 12. These sentences aren't written in capital letters.

@@ -27,8 +27,7 @@ Task<> OfferSkin::Fill(Ptr<OfferData> data) {
   co_await ShowGoods(data);
   if (!isAlive()) co_return;
 
-  bool& hasNewItems = data->IsUpdate;
-  hasNewItems = false;  // ShowGoods() has shown them
+  data->IsUpdate = false;  // ShowGoods() has shown the newest items
   ShowComparisonUnlessBought();
   ShowDiscountsAndPreviews(*data);
 }

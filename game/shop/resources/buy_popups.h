@@ -63,7 +63,7 @@ class BuyHuntTokensPopup : public BuyListPopup {
   REQUIRED_FIELD(_reviewText, Ref<LocalizedText>);  // says what another attempt costs in the hunt
 };
 
-// Sells `hunt_trophy`. The more of it a player has, the higher his place on the leaderboard of the hunt.
+// Sells `hunt_trophy`, the resource with which the player pays for chests in the hunt.
 class BuyHuntTrophyPopup : public BuyListPopup {
  public:
   COMPONENT(BuyHuntTrophyPopup, BuyListPopup);

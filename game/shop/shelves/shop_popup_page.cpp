@@ -107,9 +107,7 @@ void ShopPopupPage::SelectMenu(ShopMenuType tab) {
   ShowSections(tab);
   _selectBox->ShowItem(_shopMenu[tab]);
   ReportTabShown(tab);
-
-  bool& hasReportedTokens = _isSendTokenStat;
-  hasReportedTokens = false;  // this follows when the player scrolls down to them
+  _isSendTokenStat = false;
 
   if (!_createdMenus.has(tab)) CreateContent(tab);
   if (tab == ShopMenuType::chests) _shopChestGloves->UpdateAfterBuy();  // shows the present progress of the gloves

@@ -82,8 +82,6 @@ void StartClosingAnimation(const Popup& popup) {
   auto motion = popup.object().first<DialogMotion>();
   if (motion) motion->Leave(popup.object());
 }
-
-void SetTransparent(PopupBackground& background, bool isTransparent) { background.SerTransparent(isTransparent); }
 }  // namespace
 
 // Opens a popup of the class `type`. If `isOnce` is true and such a popup is open already, returns that one.
@@ -228,13 +226,12 @@ Ref<Popup> PopupManager::FindBackgroundOwner(const Ref<Popup>& top) const {
   return nullptr;
 }
 
-// Moves the dark background behind the popup that needs it, or hides the background.
+// Moves the dark background behind the popup that needs it, or hides the background. `popup` is the one on top.
 void PopupManager::SetBackPopup(const Ref<Popup>& popup) const {
-  const auto& popupOnTop = popup;
   const auto& background = PopupLoader::Instance().Background();
   if (!background) return;
 
-  auto owner = FindBackgroundOwner(popupOnTop);
+  auto owner = FindBackgroundOwner(popup);
   if (!owner) return background->Show(false);
 
   background->PutUnder(owner->object());
@@ -243,7 +240,7 @@ void PopupManager::SetBackPopup(const Ref<Popup>& popup) const {
 
   // Only dialogs choose whether the background is transparent. Others, such as confirmations, leave it as it was.
   bool isDialog = owner->containerType == PopupContainerType::TopScreen;
-  if (isDialog) SetTransparent(*background, owner->isTransparentBackground);
+  if (isDialog) background->SerTransparent(owner->isTransparentBackground);  // "Ser" means "Set"
 }
 
 void PopupManager::ShowBackButton() {

@@ -33,29 +33,25 @@ void ChargeResourcePad::OnChangeAnim(float) {
       punchScale(object(), punchScaleChange, punchSeconds).ease(Ease::back_out).then([this] { object().setScale(1); });
 }
 
-// Moves the shown number one step towards the new amount.
+// Moves the shown number towards the new amount.
 void ChargeResourcePad::fixedStep() {
-  uint64_t shownNumber = _countView;
-  uint64_t newAmount = _countResource;
-  if (shownNumber == newAmount) return;
+  if (_countView == _countResource) return;
 
   // At double speed, the game makes twice as many steps in a second, so each of them lasts half as long.
   const auto stepSeconds = static_cast<float>(fixedStepSeconds / gameClock.scale);
-  float& secondsLeft = _addTime;
-  bool isLastStep = secondsLeft <= stepSeconds;
-  constexpr bool dropsZeros = true;  // "12.5K" instead of "12.50K"
-  if (isLastStep) return ViewRes(newAmount, dropsZeros);
+  bool isLastStep = _addTime <= stepSeconds;  // `_addTime` is the time that is left
+  if (isLastStep) return ViewRes(_countResource, /*isRound=*/true);
 
   // If 0.5 seconds remain and a step takes 0.1 seconds, this step adds a fifth of the missing amount.
-  float share = stepSeconds / secondsLeft;
-  secondsLeft -= stepSeconds;
+  float share = stepSeconds / _addTime;
+  _addTime -= stepSeconds;
 
-  auto missing = static_cast<int64_t>(newAmount - shownNumber);  // negative if the number counts down
+  auto missing = static_cast<int64_t>(_countResource - _countView);  // negative if the number counts down
   auto change = static_cast<int64_t>(share * static_cast<double>(missing));
   if (change == 0) return;
 
-  // While the number counts, it keeps its zeros, so that its length doesn't change at every step.
-  ViewRes(shownNumber + static_cast<uint64_t>(change), !dropsZeros);
+  // While the number counts, it keeps its zeros ("12.50K"), so that its length doesn't change at every step.
+  ViewRes(_countView + static_cast<uint64_t>(change), /*isRound=*/false);
   if (change > 0) PlayTick();
 }
 

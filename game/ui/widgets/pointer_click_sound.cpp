@@ -5,7 +5,7 @@
 
 DESCRIBE_COMPONENT(PointerClickSound);
 
-// Returns the area in which this component catches taps. It can be empty if another component of the object catches
+// Returns the area in which this component catches taps. It is empty if another component of the object catches
 // them, such as a button. This component then hears of the taps, too, because the object passes them to all of its
 // components.
 Box PointerClickSound::reach(const SceneObject& object) const {

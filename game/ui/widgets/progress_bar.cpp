@@ -9,17 +9,15 @@
 
 DESCRIBE_COMPONENT(ProgressBar);
 
-// Sets the maximum, and empties the bar.
+// Sets the maximum, and empties the bar. If `isOneDefault` is true, a slider is full at 1. Otherwise it keeps the
+// range of its template.
 void ProgressBar::Init(uint64_t maxValue, bool isOneDefault) {
-  // The sliders show the value's share of the maximum. So their range ends at 1, unless the template sets another.
-  bool keepsRangeOfTemplate = !isOneDefault;
-
   _hasChanged = true;
   for (const auto& slider : {_upSlider, _downSlider}) {
     if (!slider) continue;
 
     slider->setValue(0);
-    if (!keepsRangeOfTemplate) slider->setRange(slider->lowest(), 1);
+    if (isOneDefault) slider->setRange(slider->lowest(), 1);
   }
   SetValueMax(maxValue);
 }
