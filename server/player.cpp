@@ -27,17 +27,14 @@ void fillNullPointers(Player& player) {
   });
 }
 
-// Reads all values except those of a wrong type. Returns false if the text isn't JSON. readAnswer() is made for the
-// answers of a server, but reads any record in this way.
-bool readValidValues(std::string_view json, void* record, const Type& type) { return readAnswer(json, record, type); }
-
 // Reads one part of a save. A value of a wrong type is left out, and keeps its default.
 void readPart(std::string_view json, void* record, const Type& type) {
   try {
     readData(json, record, type);
   } catch (const BadData& error) {
-    // readData() has stopped at the first wrong value, so everything is read again.
-    bool isJson = readValidValues(json, record, type);
+    // readData() has stopped at the first wrong value. readAnswer() reads everything again, without the values of a
+    // wrong type. It fails only if the text isn't JSON.
+    bool isJson = readAnswer(json, record, type);
     if (!isJson) throw;
     logError(fmt::format("Damaged values in the saved game begin anew. The first is in {}.", error.what()));
   }
@@ -56,7 +53,7 @@ void removeEntry(const Type& listType, void* list, size_t index) {
   listType.dropLast(list);
 }
 
-void removeEmptyEntries(const Type& type, void* value);    // is defined below
+void removeEmptyEntries(const Type& type, void* value);  // is defined below
 
 // Removes the null pointers from a list, and from all lists inside its entries.
 void removeEmptyEntriesOfList(const Type& listType, void* list) {
@@ -78,7 +75,7 @@ void removeEmptyEntries(const Type& type, void* value) {
   if (type.kind == Type::list) removeEmptyEntriesOfList(type, value);
 
   if (type.kind == Type::maybe) {
-    void* held = type.get(value);          // null if the pointer is empty
+    void* held = type.get(value);  // null if the pointer is empty
     if (held) removeEmptyEntries(type.element(), held);
   }
 
@@ -95,7 +92,7 @@ const Text* Player::answerTo(const Text& key) const {
 // Keeps the answer, because the client repeats the request if the answer doesn't arrive. Deletes the oldest
 // answers if all together are too long.
 void Player::rememberAnswer(const Text& key, const Text& text) {
-  if (key.empty()) return;                 // the client doesn't repeat such a request
+  if (key.empty()) return;  // the client doesn't repeat such a request
 
   answers.push_back({key, text});
   size_t bytes = 0;
@@ -141,7 +138,7 @@ static const List<StateKind>& savedFeatures() { return rules<StateKind>(); }
 
 Text writeSave(const Player& player) {
   auto json = writeJson(player);
-  json.pop_back();                         // the closing brace
+  json.pop_back();  // the closing brace
   for (const auto& feature : savedFeatures())
     json += fmt::format(",\"{}\":{}", feature.name, writeJson(feature.of(player), feature.type()));
   return json + "}";

@@ -357,7 +357,7 @@ static void attackWithFactors(Fight& fight, const List<double>& factors) {
     endsWithCrushingHit = attackOrCrush(fight, factor);
   }
 
-  // After a crushing hit, the count begins with the next turn, as on the icon that the client shows.
+  // A turn that ends with a crushing hit isn't counted. The icon that the client shows counts in the same way.
   int& turnsSinceCrushingHit = fight.battle.crush_count;
   if (!endsWithCrushingHit) ++turnsSinceCrushingHit;
   ++fight.battle.cycle;

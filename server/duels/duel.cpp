@@ -123,18 +123,13 @@ void beginDuel(GameServer& server, Duel& duel) {
   postAboutDuel(server, ChatMessageType::duel_start, duel);
 }
 
-// Returns whether the first clan has won the duel against the second. A draw counts as a defeat.
-bool hasWonAgainst(const Ptr<Clan>& clan, const Ptr<Clan>& opponent) {
-  return LeadOf(clan, opponent) == DuelLead::ally;
-}
-
 // Gives the clan its rating and tokens for the duel. Each victory brings one point of rating and one token, up to a
 // limit. If the clan has won the duel, it gets an award of further points and tokens.
 void finishDuel(GameServer& server, const Duel& duel) {
   auto& player = server.player;
   auto own = duel.ownClan(player, duel.end());
   auto opponent = duel.opponentClan(player, duel.end());
-  bool isWon = hasWonAgainst(own, opponent);
+  bool isWon = LeadOf(own, opponent) == DuelLead::ally;  // a draw counts as a defeat
   auto award = isWon ? global().duels_end_activity_win : DuelsEndAward();  // a defeat brings 0 of both
 
   // The client shows one number for the rating and the tokens that the victories bring. With a limit for each, this
