@@ -162,8 +162,8 @@ const Font* emoji() {
 }
 
 const Font* display() {
-  static const auto font = openDisplay();
-  return font.get();
+  static const Font* const font = openDisplay().release();  // stays open until the end, like all fonts
+  return font;
 }
 
 // Returns a font that has this character. Tries the main font first, then the font of the character's writing system,
