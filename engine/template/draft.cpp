@@ -150,8 +150,8 @@ const NamedElement* Draft::findAround(const SceneObject& object, std::string_vie
 // Returns the first element of this name below the object, or null.
 const NamedElement* Draft::findBelow(const SceneObject& object, std::string_view name) const {
   for (const auto& element : names_) {
-    bool isBelow = element.object != &object && isInside(element.object, object);
-    if (isBelow && element.name == name) return &element;
+    if (element.name != name || element.object == &object) continue;
+    if (isInside(element.object, object)) return &element;
   }
   return nullptr;
 }

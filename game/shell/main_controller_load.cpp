@@ -112,10 +112,11 @@ Task<> MainController::LoadOnce() {
     Loading loading;  // ends before the popups with the news appear
     co_await LoadState();
 
-    // ReadMenuTemplate() and returnFreeMemory() take some milliseconds each. So they run in a frame of their own,
-    // between two other frames that have much to do.
+    // These two functions take some milliseconds. So each has a frame of its own, between two other frames that
+    // have much to do.
     co_await nextFrame();
     ReadMenuTemplate();
+    co_await nextFrame();
     returnFreeMemory();  // gives the memory of the last battle or menu back to the system
     co_await nextFrame();
   }
