@@ -51,7 +51,7 @@ Sprite EventIcon(const Text& eventKey) {
 }
 
 // Returns a text that says that the event is open, or that it opens soon. For all other events, the text says that
-// a new event opens each week.
+// they are closed now.
 Text EventTime(const Text& eventKey) {
   const auto& current = *MainServerData::Own()->current_event;
   auto state = current.keyword == eventKey ? current.State() : EventState::none;
