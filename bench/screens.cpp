@@ -126,7 +126,10 @@ class Tour {
   }
 
   void finishFrame() {
-    bool hasChanged = renderer_.prepareScene();
+    // When a screen opens, the renderer may leave its painting to the next frame. This frame counts, too.
+    const auto& scene = Scene::current();
+    bool hasChanged = scene.needsDrawing && !scene.keepsPicture;
+    bool mustBeShown = renderer_.prepareScene();
 
     // Each frame is measured from the end of the one before, because touches are handled between the frames.
     double used = threadCpuMilliseconds() - lastEnd_;
@@ -139,7 +142,7 @@ class Tour {
     // slow, so frames that can't be the longest aren't drawn.
     bool mayBeLongest = std::ranges::any_of(
         longestFrames, [&](const double* longest) { return used + mostDrawingMilliseconds > *longest; });
-    if (hasChanged && used > mostDrawingMilliseconds && mayBeLongest) {
+    if (mustBeShown && used > mostDrawingMilliseconds && mayBeLongest) {
       double before = threadCpuMilliseconds();
       renderer_.showPrepared();
       used += threadCpuMilliseconds() - before;
