@@ -126,7 +126,7 @@ class Tour {
   }
 
   void finishFrame() {
-    // When a screen opens, the renderer may leave its painting to the next frame. This frame counts, too.
+    // The frame in which a screen opens counts even if the renderer leaves the painting to the next frame.
     const auto& scene = Scene::current();
     bool hasChanged = scene.needsDrawing && !scene.keepsPicture;
     bool mustBeShown = renderer_.prepareScene();

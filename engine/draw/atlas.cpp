@@ -155,8 +155,8 @@ void Atlas::startDrawing() {
   endPostponement();
 }
 
-// The player couldn't see the pictures in toPaintLater_ in the last drawing (see postponePainting()). The new drawing
-// may show them, so they are painted together with its own pictures.
+// The player couldn't see the pictures in toPaintLater_ in the last drawing (see postponePainting()). The new
+// drawing may show them, so they are painted together with its own pictures.
 void Atlas::endPostponement() {
   toPaintNow_.insert(toPaintNow_.begin(), toPaintLater_.begin(), toPaintLater_.end());
   toPaintLater_.clear();

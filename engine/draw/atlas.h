@@ -41,8 +41,8 @@ class Atlas {
   // a coarser one instead (Sprite::standIn).
   bool use(const PicturePtr& picture);
   // Call this if the player can't see the pictures that the drawing has used so far: something hides them, such as
-  // the loading overlay, or the drawing isn't shown. They are then painted in spare time or for the next drawing, so
-  // that they don't delay this frame.
+  // the loading overlay, or the drawing isn't shown. They are then painted in spare time or for the next drawing,
+  // so that they don't delay this frame.
   void postponePainting();
   // Returns a white picture, with which plain colours are drawn.
   const Picture& white();

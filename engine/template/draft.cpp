@@ -176,9 +176,9 @@ void Draft::link(const ValueLocation& field, const NamedElement& element) {
   planToCopy(field);
 }
 
-// Returns true if the field already refers to another element, which mustn't be replaced by `element`. If a template
-// and the file that uses this template both choose an element for the field, that of the using file counts. If
-// neither file is further out than the other, reports an error.
+// Returns true if the field already refers to another element, which mustn't be replaced by `element`. If a
+// template and the file that uses this template both choose an element for the field, that of the using file
+// counts. If neither file is further out than the other, reports an error.
 bool Draft::keepsEarlierElement(const ValueLocation& reference, const NamedElement& element) {
   auto earlier = bound_.find(reference);
   if (earlier == bound_.end()) return false;

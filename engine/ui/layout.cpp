@@ -329,8 +329,8 @@ void Grid::arrange() {
   }
 }
 
-// Returns how far the last row of `count` children is moved to the right if it isn't full. With align_, it can stand
-// in the middle, for example. A single row isn't moved, because upperLeftOfCells() has already aligned it.
+// Returns how far the last row of `count` children is moved to the right if it isn't full. With align_, it can
+// stand in the middle, for example. A single row isn't moved, because upperLeftOfCells() has already aligned it.
 float Grid::lastRowShift(int count) const {
   int columns = this->columns();
   bool isSingleRow = count <= columns;
