@@ -29,8 +29,8 @@ Text JewelName(const ItemData& jewel);
 Text ItemName(const ItemData& item);
 
 // Returns a short explanation of a perk, for example "Chance to take 50% less from a blow". Returns "" if the name
-// of the perk says enough. `perk` is the name of a BonusesType, or of another row on the page with the hero's perks,
-// for example "main_jewelry".
+// of the perk says enough. `perk` is the name of a BonusesType, or of another row on the page with the hero's
+// perks, for example "main_jewelry".
 Text PerkReview(const Text& perk);
 
 // Returns whether the player can wear the item and has more damage or health with it than with `worn`, which may be

@@ -21,9 +21,9 @@ class ScreenTalentShardsPopup : public AmountAwardScreen {
   // point needs 10 shards. The player had 8 shards, and receives 5. The bar moves from 8 to 10, and 3 shards
   // remain.
   //
-  // `includesGain` says whether `shards` is the number after the gain, which is 3 in the example, or before it,
-  // which is 8. Before the gain, the result may go beyond the end of the bar, but the bar stops there. This
-  // function is public for its test.
+  // If `includesGain` is true, `shards` is the number after the gain, which is 3 in the example. Otherwise it is
+  // the number before the gain, 8. Then the result goes beyond the end of the bar, to 13, but the bar stops at 10.
+  // This function is public for its test.
   static Way GetBarMovement(uint64_t shards, uint64_t gain, uint64_t shardsForPoint, bool includesGain);
 
  private:
