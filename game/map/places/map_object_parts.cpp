@@ -26,6 +26,13 @@ constexpr double coinsUpdateSeconds = 5;
 // Returns whether more than half of the capacity is used. A capacity of 0 counts as full.
 bool IsOverHalf(const Decimal& amount, const Decimal& capacity) { return capacity <= 0 || amount * 2 > capacity; }
 
+// Returns whether the mine is so full that the map shows its coins. The settings define the percentage for that. A
+// mine without a capacity produces no coins.
+bool HasEnoughCoins(const GmDatum& mine) {
+  int minPercent = AppSettings::Global()->globalmap_show_coins_prcnt;
+  return mine.capacity > 0 && mine.GetAmount() * 100 >= Decimal(mine.capacity) * minPercent;
+}
+
 // Returns whether an event is running that the player hasn't joined yet.
 bool CanJoinEvent(const MainPack& main) {
   bool isRunning = GameEventController::IsAvailable && main.current_event->State() == EventState::inprogress;
@@ -153,13 +160,6 @@ void MapResourceCollect::created() {
 void MapResourceCollect::RestartCounting() {
   stopRoutines();
   if (serverData) start(CountCoins());
-}
-
-// Returns whether the mine is so full that the map shows its coins. The settings define the percentage for that. A
-// mine without a capacity produces no coins.
-bool MapResourceCollect::HasEnoughCoins(const GmDatum& mine) {
-  int minPercent = AppSettings::Global()->globalmap_show_coins_prcnt;
-  return mine.capacity > 0 && mine.GetAmount() * 100 >= Decimal(mine.capacity) * minPercent;
 }
 
 // Shows the coins of a mine in the bubble. The bubble is hidden while the mine contains only few coins.

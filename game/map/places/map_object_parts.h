@@ -105,9 +105,6 @@ class MapResourceCollect : public Component {
  public:
   COMPONENT(MapResourceCollect, Component);
 
-  // Returns whether the mine is full enough to show its bubble.
-  static bool HasEnoughCoins(const GmDatum& mine);
-
   void InitCoins(const Ptr<GmDatum>& mine);
   void InitRuby(const MainPack& main);
   void InitTickets();

@@ -45,12 +45,12 @@ void MapRubyMinePopup::UpdatePopup() {
   // When premium ends, the rubies stay in the mine, and the player can still claim them.
   bool hasRubiesLeft = !hasPremium && rubies > 0;
   show(_rubiesLeftSwitch, hasRubiesLeft);
+  _rubiesLeftLabel->object().get<LocalizedText>()->SetValue(rubies);
 
   // The gift is the rubies that the player gets when the mine opens again. It would only confuse him beside the
   // rubies that are left.
   bool showsGift = !hasPremium && !hasRubiesLeft;
   show(_giftSwitch, showsGift);
-  _rubiesLeftLabel->object().get<LocalizedText>()->SetValue(rubies);
 }
 
 // Shows how far the player is in the present chapter of the campaign. The prize for a chapter contains premium,

@@ -123,7 +123,7 @@ void LeagueProgress::ShowAward(const Ptr<ArenaPack>& data, const LeagueData& ste
 
   if (isReceived) ShowReceivedAward(data, step, rating);
   else if (step.IsNewLeague()) ShowNextLeague(step, rating);
-  else ShowFirstAward(data, step, rating);
+  else ShowNewAward(data, step, rating);
 }
 
 // Shows an award that the player has received before he lost rating. Also shows the next one that is new for him.
@@ -144,7 +144,7 @@ void LeagueProgress::ShowNextLeague(const LeagueData& firstStep, int64_t rating)
 }
 
 // Shows an award that the player hasn't received yet, and how much rating he lacks for it.
-void LeagueProgress::ShowFirstAward(const Ptr<ArenaPack>& data, const LeagueData& step, int64_t rating) {
+void LeagueProgress::ShowNewAward(const Ptr<ArenaPack>& data, const LeagueData& step, int64_t rating) {
   show(_nextLeagueSwitch, false);
   show(_rewardSlotContainer, true);
   ShowLeagueAward(*_rewardSlotContainer, step, data);

@@ -38,7 +38,7 @@ class LeagueProgress : public Component {
   void ShowAward(const Ptr<ArenaPack>& data, const LeagueData& step, int64_t rating);
   void ShowReceivedAward(const Ptr<ArenaPack>& data, const LeagueData& step, int64_t rating);
   void ShowNextLeague(const LeagueData& firstStep, int64_t rating);
-  void ShowFirstAward(const Ptr<ArenaPack>& data, const LeagueData& step, int64_t rating);
+  void ShowNewAward(const Ptr<ArenaPack>& data, const LeagueData& step, int64_t rating);
   void ShowNextNewAward(const Ptr<ArenaPack>& data, const LeagueData& presentStep, int64_t rating);
   void HideNextNewAward();
   void ShowAllCompleted(const LeagueData& lastStep, int64_t rating);
