@@ -38,7 +38,8 @@ Sprite PictureOf(const Text& feat) {
   return Sprite(picture == pictures.end() ? "ui/quests" : picture->second);
 }
 
-// Returns a text that says where the player can work on a quest of the clan, for example "Tap Map, then Lighthouse."
+// Returns a text that says where the player can work on a quest of the clan, for example "Tap Map, then
+// Lighthouse."
 Text RuleOf(const Text& feat) {
   Text key = "Popup.Quest.crew_play_label";
   if (feat == "duel_win") key = "Popup.Quest.crew_duel_label";
@@ -107,8 +108,8 @@ void QuestRow::InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_c
     _tokenAwardResPad->Init(ResourceType::clan_tokens, AppSettings::Global()->clans_quests_collect_tokens);
 }
 
-// Shows where the player can work on a quest of the clan, for example "Tap Map, then Lighthouse." A quest about duels
-// also tells when the player can fight in one.
+// Shows where the player can work on a quest of the clan, for example "Tap Map, then Lighthouse." A quest about
+// duels also tells when the player can fight in one.
 void QuestRow::ShowRule(const Text& feat) {
   setText(_placeText, RuleOf(feat));
   show(_duelTimer, false);

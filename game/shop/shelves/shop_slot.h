@@ -55,7 +55,7 @@ class ShopSlot : public ISlot {
   void SetName(const Text& name);                       // an empty name hides the label
   void SetPicture(ResourceType type, uint64_t amount);  // a large amount is shown as a heap
   void SetAmount(ResourceType type, uint64_t amount);
-  void RemoveAmount();                                   // for goods that are sold singly
+  void RemoveAmount();                                  // for goods that are sold singly
   // Sets the picture, the name and the amount.
   void SetResource(ResourceType type, uint64_t amount);
   // Shows one of several offers for the same resource. `key` selects its picture. `badge` is a text that praises
