@@ -155,7 +155,7 @@ BattleArr* Fight::hurtHero(ActionType type, double percent) {
 }
 
 bool Fight::restoreHealth(Fighter& fighter, double percent) {
-  if (&fighter == &hero) percent *= less(bossBuff(battle, BossBuffType::boss_player_heal_weak));
+  if (isHero(fighter)) percent *= less(bossBuff(battle, BossBuffType::boss_player_heal_weak));
   if (percent <= 0 || fighter.health == fighter.full_health) return false;
 
   fighter.health = std::min(fighter.health + fighter.shareOfHealth(percent), fighter.full_health);

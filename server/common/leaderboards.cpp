@@ -9,8 +9,8 @@ namespace {
 constexpr int lastPlace = 100;             // of a leaderboard
 constexpr int ordinaryPlace = 50;          // somebody who plays as much as usual gets this place
 // On a leaderboard of clans, the other members of the player's clan add an invented score to his own. If the clan
-// is full, they add about as much as the clan on this place has. With place 4, this is about the number of tokens in
-// the clan's list of members.
+// is full, they add about as much as the clan on this place has. With place 4, this is about the number of tokens
+// in the clan's list of members.
 constexpr int ownClansPlace = 4;
 // The higher this number, the more the first places are ahead of the others. With 0.3, the first place has about
 // three times the score of place 50.

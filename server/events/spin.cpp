@@ -223,7 +223,7 @@ AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) { countWinsAndSp
 ENDPOINT("/spin", GameServer& server, const NoForm&, SpinPack& answer) {
   needEventOrEnding(server, GameEventType::spin);
   auto& player = server.player;
-  countWinsAndSpins(player);
+  countWinsAndSpins(player);  // the rule above may have run before this event began
   answer.win_spin_day_cnt = usedToday(player, spinsForWins);
   answer.win_cnt = player.state<SpinState>().wins;
   answer.free_spins = stock(player, freeSpins);
