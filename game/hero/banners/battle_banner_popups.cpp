@@ -11,6 +11,7 @@
 #include "game/hero/banners/banner_info.h"
 #include "game/hero/banners/battle_banner_perk_block.h"
 #include "game/hero/banners/battle_banner_slot.h"
+#include "game/hero/sheet/hero_page.h"
 #include "game/player/main_pack.h"
 #include "game/player/main_server_data.h"
 
@@ -27,7 +28,7 @@ void BattleBannerInfoPopup::Init(const Ptr<MainPack>& main, const BannerData& da
   _main = main;
   SetCharacter(data.id);
   _perkBlock->Init(main, data.id);
-  if (!main->IsMy) CompareWithOwn(data.id);
+  if (!IsOwnHero(*main)) CompareWithOwn(data.id);
 }
 
 // Says whose banner it is, and how many stars it and the player's own one have.

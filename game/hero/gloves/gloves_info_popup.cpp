@@ -8,6 +8,7 @@
 #include "game/config/text/localize_key.h"
 #include "game/hero/gloves/gloves_offer.h"
 #include "game/hero/gloves/gloves_perk_block.h"
+#include "game/hero/sheet/hero_page.h"
 #include "game/hero/trophies.h"
 #include "game/player/main_pack.h"
 #include "game/player/main_server_data.h"
@@ -23,9 +24,10 @@ void GlovesInfoPopup::Init(const Ptr<MainPack>& main, int /*level*/, const Ptr<G
   ShowSource(*entry);
   SetCharacter(entry->id);
 
+  bool isOtherPlayer = !IsOwnHero(*main);
   bool everybodyHasThem = entry->id == firstGloves;
-  show(_ownText, !main->IsMy && !everybodyHasThem);
-  if (!main->IsMy) CompareWithOwn(*entry);
+  show(_ownText, isOtherPlayer && !everybodyHasThem);
+  if (isOtherPlayer) CompareWithOwn(*entry);
 }
 
 // Says whose gloves these are, and how many stars they and the player's own ones have.
