@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/draw/label.h"
 #include "engine/motion/changes.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
@@ -13,13 +14,9 @@ DESCRIBE_COMPONENT(BossFeatures);
 namespace {
 constexpr float shakeStrength = 15;
 constexpr double shakeSeconds = 0.5;
-constexpr float namedWidth = 194, shortWidth = 96;  // the width of a tag with its name, and with a "&" instead
-constexpr float lockedWidth = 256;                   // of a tag that says "Resists nothing"
-
-float WidthOfTag(bool isLocked, bool hasName) {
-  if (isLocked) return lockedWidth;
-  return hasName ? namedWidth : shortWidth;
-}
+constexpr float shortWidth = 96;    // the width of a tag with a "&" in place of its name
+constexpr float lockedWidth = 256;  // of a tag that says "Resists nothing"
+constexpr float besideName = 80;    // the room for the picture of the element, and for the gaps beside the name
 }  // namespace
 
 void BossFeaturesItem::Init(BossFeaturesType type, FigureType element) {
@@ -45,7 +42,12 @@ void BossFeaturesItem::ShowParts() {
   // A locked tag says "Resists nothing" instead. This is enough once, so the later tags are hidden.
   bool isVisible = !_isLock || _hasName;
   object().setActive(isVisible);
-  object().setSize({WidthOfTag(_isLock, _hasName), object().size().y});
+  object().setSize({Width(), object().size().y});
+}
+
+float BossFeaturesItem::Width() const {
+  if (_isLock) return lockedWidth;
+  return _hasName ? nameText->preferredSize().x + besideName : shortWidth;
 }
 
 void BossFeaturesItem::Lock(bool state) {

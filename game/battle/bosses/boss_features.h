@@ -29,6 +29,7 @@ class BossFeaturesItem : public PoolItem {
 
  private:
   void ShowParts();
+  float Width() const;
 
   REQUIRED_FIELD(nameText, Ref<Label>);
   REQUIRED_FIELD(_moreSign, Ref<SceneObject>);             // a "&" in place of the name
