@@ -232,7 +232,7 @@ icon('blocks/grating',
     [fold(plate(x, 2, 9, 124), 'slate', depth=.5, outline=4) for x in (10, 109)],
     [fold(plate(2, y, 124, 12, 3), 'slate', depth=.4, outline=5) for y in (4, 112)],
     [flat(ngon(x, y, 3.5, 6), 'ink') for x in (14.5, 113.5) for y in (10, 118)],
-    place(sprite('ui/lock'), 98, 98, 52),
+    place(sprite('ui/lock', spark='slate'), 98, 98, 46),
     fit=0)
 
 # Lies below the figures that a lantern lights: its own cell and the eight cells around it. The

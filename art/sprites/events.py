@@ -78,7 +78,7 @@ FLOATS = [
 for key, colours, content in (
         ('none', 'sky', symbol('sail')),
         ('meteorite', 'spark', piece('blocks/crater')),
-        ('freeze', 'frost', piece('figures/ice')),
+        ('freeze', 'frost', [piece('figures/fire'), piece('effects/freeze')]),
         ('radiation', 'mint', piece('effects/jellyfish')),
         ('security_system', 'spark', piece('effects/alarm_bell')),
         ('force_field', 'wood', FLOATS),

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/draw/label.h"
 #include "engine/motion/changes.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
@@ -13,20 +14,16 @@ DESCRIBE_COMPONENT(BossFeatures);
 namespace {
 constexpr float shakeStrength = 15;
 constexpr double shakeSeconds = 0.5;
-constexpr float namedWidth = 194, shortWidth = 96;  // the width of a tag with its name, and with a "&" instead
-constexpr float lockedWidth = 256;                   // of a tag that says "Resists nothing"
-
-float WidthOfTag(bool isLocked, bool hasName) {
-  if (isLocked) return lockedWidth;
-  return hasName ? namedWidth : shortWidth;
-}
+constexpr float shortWidth = 96;    // the width of a tag with a "&" in place of its name
+constexpr float lockedWidth = 256;  // of a tag that says "Resists nothing"
+constexpr float besideName = 80;    // the room for the picture of the element, and for the gaps beside the name
 }  // namespace
 
-void BossFeaturesItem::Init(BossFeaturesType type, FigureType element) {
+void BossFeaturesItem::Init(BossFeaturesType type, FigureType element, int resistPercent) {
   _type = type;
   _figureType = element;
   Lock(false);
-  nameText->setText(JsonLocalization::Localize("Battle.Hint." + nameOf(type)));
+  nameText->setText(JsonLocalization::Localize("Battle.Hint." + nameOf(type), {resistPercent}));
   iconImage->setSprite(IconSetting::Icons().figures.GetSprite(element));
 }
 
@@ -35,7 +32,7 @@ void BossFeaturesItem::ShowName(bool state) {
   ShowParts();
 }
 
-// Shows what the tag says, for example "Resists" and the picture of ice. If several tags have the same type, the
+// Shows what the tag says, for example "Resists 50%" and the picture of ice. If several tags have the same type, the
 // later ones say "&" instead of "Resists", so that all tags together read like a sentence.
 void BossFeaturesItem::ShowParts() {
   show(nameText, !_isLock && _hasName);
@@ -45,7 +42,12 @@ void BossFeaturesItem::ShowParts() {
   // A locked tag says "Resists nothing" instead. This is enough once, so the later tags are hidden.
   bool isVisible = !_isLock || _hasName;
   object().setActive(isVisible);
-  object().setSize({WidthOfTag(_isLock, _hasName), object().size().y});
+  object().setSize({Width(), object().size().y});
+}
+
+float BossFeaturesItem::Width() const {
+  if (_isLock) return lockedWidth;
+  return _hasName ? nameText->preferredSize().x + besideName : shortWidth;
 }
 
 void BossFeaturesItem::Lock(bool state) {
@@ -68,14 +70,14 @@ void BossFeatures::Init() {
   _pool->Spawn(itemPrefab, containerFeatures).WithInitialSize(static_cast<int>(valuesOf<BossFeaturesType>().size()));
 }
 
-// Adds a tag, such as "Resists" with the picture of an element.
+// Adds a tag, such as "Resists 50%" with the picture of an element.
 void BossFeatures::ActivateFeatures(BossFeaturesType type, FigureType element) {
   // Only the first tag of each type shows the type's name.
   auto hasType = [type](const auto& shown) { return shown->FeaturesType() == type; };
   bool isFirst = std::ranges::none_of(_activeFeatures, hasType);
 
   auto item = _pool->Single();
-  item->Init(type, element);
+  item->Init(type, element, _resistPercent);
   item->ShowName(isFirst);
   item->object().moveLast();
   _activeFeatures.push_back(item);

@@ -3,6 +3,7 @@
 // artifact "shackles", a boss's resistances don't work in the first turns, and a single tag says so.
 //
 //   features->Init();
+//   features->SetResistPercent(50);                                         // first
 //   features->ActivateFeatures(BossFeaturesType::resist, FigureType::ice);  // for each element of a new opponent
 //   features->LockBossResist(2);                                            // with "shackles": for two turns
 //   features->Hit(FigureType::ice);                                         // for each hit of the player
@@ -21,7 +22,7 @@ class BossFeaturesItem : public PoolItem {
   using Pool = MemoryPool<BossFeaturesItem>;
   COMPONENT(BossFeaturesItem, PoolItem);
 
-  void Init(BossFeaturesType type, FigureType element);
+  void Init(BossFeaturesType type, FigureType element, int resistPercent);
   void ShowName(bool state);
   void Lock(bool state);
   void Hit(FigureType element);
@@ -29,6 +30,7 @@ class BossFeaturesItem : public PoolItem {
 
  private:
   void ShowParts();
+  float Width() const;
 
   REQUIRED_FIELD(nameText, Ref<Label>);
   REQUIRED_FIELD(_moreSign, Ref<SceneObject>);             // a "&" in place of the name
@@ -49,6 +51,7 @@ class BossFeatures : public Component {
   COMPONENT(BossFeatures, Component);
 
   void Init();                                                       // creates some tags in advance
+  void SetResistPercent(int percent) { _resistPercent = percent; }   // of the damage that a resistance takes off
   void ActivateFeatures(BossFeaturesType type, FigureType element);  // adds a tag
   void DeactivateAll();                                              // removes all tags
   void LockBossResist(int turns);
@@ -64,4 +67,5 @@ class BossFeatures : public Component {
   Keep<BossFeaturesItem::Pool> _pool = makeObject<BossFeaturesItem::Pool>();
   List<Ref<BossFeaturesItem>> _activeFeatures;
   int _turnLock = 0;
+  int _resistPercent = 0;
 };

@@ -1,5 +1,7 @@
 #include "game/battle/screen/battle_match_popup.h"
 
+#include <cmath>
+
 #include "engine/app/paint_ahead.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/battle/battle_send_server_data.h"
@@ -28,6 +30,7 @@
 #include "game/core/string_extensions.h"
 #include "game/hero/items/item_display.h"
 #include "game/hero/items/slot_containers.h"
+#include "game/player/bonus_player.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/popups/confirm_popup.h"
@@ -42,6 +45,18 @@ namespace {
 constexpr const char* soundGadgetCharge = "Charge_ready";
 constexpr int coinsInAdvance = 10;  // flying coins that are created during the set-up
 constexpr float lockedAlpha = 0.5f;
+
+// Returns how many per cent of the damage an opponent's resistance takes off. A perk of the player's hero weakens the
+// resistances of bosses.
+int ResistPercent(const MainPack& main, bool isBoss) {
+  double percent = AppSettings::Global()->battle_boss_resist;
+  if (!isBoss) return static_cast<int>(percent);
+
+  BonusPlayer bonuses;
+  bonuses.Init(main);
+  double reduction = bonuses.GetBonus(BonusesType::boss_resistance_reduction);
+  return static_cast<int>(std::lround(percent * (1 - reduction / 100)));
+}
 
 // Returns for how many turns the artifact "shackles" switches a boss's resistances off, or 0 if the player doesn't
 // have this artifact.
@@ -187,6 +202,7 @@ void BattleMatchPopup::SetEnemy(const Ref<CharacterController>& enemy) {
 void BattleMatchPopup::ShowBossFeatures(const CharacterController& enemy) {
   const auto& data = *enemy.CharacterData;
   HideBossFeatures();
+  bossFeatures->SetResistPercent(ResistPercent(*_main, data.isBoss));
 
   bool hasWeakness = data.isBoss && data.DoubleDamage != FigureType::none;
   if (hasWeakness) bossFeatures->ActivateFeatures(BossFeaturesType::double_damage, data.DoubleDamage);

@@ -19,9 +19,9 @@ DESCRIBE_COMPONENT(DestroyBlockEffect);
 OPERATION(SoftBlock, BattleEvent);
 
 namespace {
-Text DescribeHits(int count) {
-  if (count == 1) return JsonLocalization::Localize("Battle.Hint.last_hit");
-  return JsonLocalization::Localize("Battle.Hint.hits_left", {count});
+Text DescribeLayers(int count) {
+  if (count == 1) return JsonLocalization::Localize("Battle.Hint.last_layer");
+  return JsonLocalization::Localize("Battle.Hint.layers_left", {count});
 }
 }  // namespace
 
@@ -73,7 +73,7 @@ void SoftBlock::SetSpriteByHealth() {
   Sprite crate = IconSetting::Icons().figures.softBlock.GetSprite(_health, ExtItemType);
   SetSprite(isCrate ? crate : Sprite());
   show(_hitsLeftSwitch, isCrate);
-  setText(_hitsLeftText, DescribeHits(_health));
+  setText(_hitsLeftText, DescribeLayers(_health));
 }
 
 void SoftBlock::ReduceHealth() {
