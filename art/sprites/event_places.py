@@ -418,9 +418,6 @@ def closed_shutters(colours):
     return [left, flip(left, 110)]
 
 
-for name in ('sky', 'leaf'):
-    icon(f'events/gift_{name}', sprite('ui/gift', rose=name))
-
 # A window is shut until its day comes. Then it is lit, until the player has taken its gift.
 scene('events/window_shut', 220, 230, closed_shutters(dusky('lagoon', .15)), sill)
 for name in ('fang', 'iron', 'sky'):
