@@ -97,6 +97,9 @@ std::optional<Text> FileService::testLanguageTable() const {
   auto table = english ? readTable(*english) : std::nullopt;
   if (!table) return {};
 
-  for (auto& [key, text] : *table) text = pseudoLocalized(text);
+  for (auto& [key, text] : *table) {
+    bool isItsOwnName = key == "Popup.Setting.language_now";
+    text = isItsOwnName ? "Pirate" : pseudoLocalized(text);
+  }
   return writeTable(*table);
 }

@@ -34,33 +34,7 @@ for name, resource in GOODS.items():
     icon(f'shop/{name}_3', full_crate(good))
 
 
-# ---------------------------------------------------------------- bundles
-
-
-def bundle(colours, *goods):
-    """Returns goods that are tied up in a cloth."""
-    return [
-        place(goods, 64, 42, 104),
-        fold('4 74  38 84  64 76  90 84  124 74  112 108  88 122  40 122  16 108', colours),
-        fold(kite(64, 96, 15), 'spark', outline=5)]
-
-
-icon('offers/harbour',
-    bundle('ember',
-        place(sprite('resources/coins'), 36, 66, 70),
-        place(sprite('resources/ruby'), 94, 64, 64),
-        place(sprite('resources/gadget_tokens'), 66, 30, 56)))
-icon('offers/rainy_day',
-    bundle('mint',
-        place(sprite('boosters/heart'), 34, 66, 66),
-        place(sprite('boosters/rocket'), 66, 40, 84),
-        place(sprite('boosters/rage'), 98, 62, 66)))
-icon('offers/tailor', bundle('rose', place(sprite('items/helmet_gale'), 64, 48, 112)))
-icon('offers/tinker', bundle('sky', place(sprite('items/gadget_coil'), 64, 48, 112)))
-icon('offers/miller',
-    bundle('iron',
-        place(sprite('resources/coins'), 36, 66, 70),
-        place(sprite('map/windmill'), 88, 44, 92)))
+# ---------------------------------------------------------------- tips
 
 # A whetstone that throws sparks.
 icon('offers/whetstone',

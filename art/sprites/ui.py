@@ -143,7 +143,9 @@ icon('ui/community',
     fold('32 126  38 82  52 70  76 70  90 82  96 126', 'sky'),
     fold(ngon(64, 42, 26, 10), 'skin'))
 
-icon('ui/privacy', fold('shield', 'leaf', depth=.3), line('40 62  58 80  90 44', 'white', 13))
+# A shield with a keyhole. A tick would say that the player has agreed already.
+icon('ui/privacy', fold('shield', 'leaf', depth=.3),
+    flat(ngon(64, 52, 15, 8, 22.5), 'white'), flat('58 58  70 58  77 90  51 90', 'white'))
 
 # A sheet with a folded corner, and lines of text.
 icon('ui/terms',
@@ -180,17 +182,6 @@ icon('ui/wins',
     fold(place('crown', 64, 34, 92), 'spark'),
     fold('8 78  30 70  98 70  120 78  104 92  120 112  96 116  32 116  8 112  24 92', 'ember'),
     flat(place('star', 64, 94, 34), 'canvas+'))
-
-# A price tag with a percent sign.
-icon('ui/offers',
-    turn([
-        fold('10 64  46 18  118 18  118 110  46 110', 'ember', depth=.25),
-        fold(ring(44, 64, 13, 6, 8, 22.5), 'canvas', outline=5)], -25),
-    turn([
-        fold(ngon(72, 46, 10, 8, 22.5), 'white', depth=0, outline=4),
-        fold(ngon(98, 82, 10, 8, 22.5), 'white', depth=0, outline=4),
-        line('102 42  68 88', 'ink', 15),
-        line('102 42  68 88', 'white', 7)], -25))
 
 icon('ui/any_element',
     [turn(fold('64 64  42 10  86 10', colours, depth=.5, outline=5), 72 * i)
