@@ -49,13 +49,13 @@ constexpr const char* seasonedPlayer = R"({
   },
   "tower_perks": [{"keyword": "health", "value": 4}, {"keyword": "crit_chance", "value": 2}, {"keyword": "win_coins", "value": 3}],
   "clan": {
-    "id": "501", "id_base": "CREW-501", "name": "KNOT AGAIN", "descr": "We tie things up. Tea at dusk, duels at noon.",
+    "id": "501", "id_base": "CREW-501", "name": "KNOT ANCHORS", "descr": "We tie things up. Tea at dusk, duels at noon.",
     "level": 2, "emblem": "2,5,1,#3398d6,#124772", "emblem_exp": 345600, "users": 17, "users_max": 24, "type": "public", "min_level": 18, "priv_lvl": 1,
     "clan_tokens": 320, "clan_tokens_all": 21450, "prestige_marks": 12, "rating": 60, "victories": 4,
     "rooms": "fort_2,barracks_1,lab_1,gym_1", "build_key": "gym_2", "build_exp": 32400
   },
   "collection": [{"keyword": "kraken", "keys": ["ring1", "bracelet2", "necklace"]}],
-  "duel_seasons": [{"season_id": 2, "date": "2026-12-21", "place": 14, "cln_id": "501", "cln_name": "KNOT AGAIN"}]
+  "duel_seasons": [{"season_id": 2, "date": "2026-12-21", "place": 14, "cln_id": "501", "cln_name": "KNOT ANCHORS"}]
 })";
 
 // The progress of the `seasoned` player in the present season pass and on the path of the tower.

@@ -120,13 +120,14 @@ ENDPOINT("/clans/build_check", GameServer& server, const NoForm&, ClansBuildChec
 }
 
 ENDPOINT("/clans/tops", GameServer& server, const TopPost& post, TopPack& answer) {
-  answer = boardFor(server, post.key,
-                    {{TopType::tokens_week, Leaderboard::crew_tokens, Period::week},
-                     {TopType::arenawins_week, Leaderboard::crew_arena, Period::week},
-                     {TopType::tower_stones_week, Leaderboard::crew_stones, Period::week},
-                     {TopType::all, Leaderboard::crew_tokens, Period::ever}});
-
   bool isAllTime = post.key == nameOf(TopType::all);
+  if (isAllTime) answer = boardOfAllTokens(server.player);
+  else
+    answer = boardFor(server, post.key,
+                      {{TopType::tokens_week, Leaderboard::crew_tokens, Period::week},
+                       {TopType::arenawins_week, Leaderboard::crew_arena, Period::week},
+                       {TopType::tower_stones_week, Leaderboard::crew_stones, Period::week}});
+
   int places = isAllTime ? global().clans_all_top_limit : global().clans_week_top_limit;
   auto limit = static_cast<size_t>(places);
   if (answer.list.size() > limit) answer.list.resize(limit);

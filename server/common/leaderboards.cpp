@@ -388,6 +388,24 @@ TopPack boardOfLastSeason(GameServer& server, Leaderboard board, int64_t ownScor
   return top;
 }
 
+TopPack boardOfAllTokens(const Player& player) {
+  auto clans = allClans();
+  int ownClan = player.main.clan->Id();
+  bool isFounded = player.main.HasClan() && !clans.has(ownClan);  // allClans() has no clan that a player has founded
+  if (isFounded) clans.push_back(ownClan);
+
+  TopPack top;
+  for (int id : clans) {
+    auto clan = clanWithMembers(player, id).clan;
+    top.list.push_back(entryOf(*clan, static_cast<int64_t>(clan->clan_tokens_all)));
+  }
+  std::ranges::sort(top.list, std::greater{}, &TopData::value);
+
+  top.my_value = player.main.clan->clan_tokens_all;
+  top.current_top = nameOf(TopType::all);
+  return top;
+}
+
 int finalPlace(GameServer& server, Leaderboard board, Period period, int64_t ended) {
   return standingsAtEnd(server, board, period, ended).ownPlace();
 }

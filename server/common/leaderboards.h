@@ -41,6 +41,10 @@ TopPack boardOfLast(GameServer& server, Leaderboard board, Period period, int64_
 // `ownScore`, see boardOfLast().
 TopPack boardOfLastSeason(GameServer& server, Leaderboard board, int64_t ownScore);
 
+// Returns the leaderboard of all tokens that the clans have ever had. These aren't simulated like the other scores,
+// because the pages of the clans show the same numbers.
+TopPack boardOfAllTokens(const Player& player);
+
 // --- Places and scores ---
 
 // Returns the present place of the player, or of his clan if the leaderboard ranks clans. 0 means that this

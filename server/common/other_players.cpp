@@ -30,7 +30,7 @@ constexpr int rareNickOneIn = 12;  // one in so many players has a rare nick
 constexpr const char* looks[] = {"male", "female", "male", "female", "puffin", "diver", "keeper", "baker"};
 constexpr const char* clanAdjectives[] = {"Knot",     "Soggy",  "Merry",   "Patched", "Late",     "Windward",
                                           "Stubborn", "Salted", "Humming", "Folded",  "Midnight", "Polar"};
-constexpr const char* clanNouns[] = {"Again",    "Gulls",     "Kettles",  "Kites",    "Mittens",
+constexpr const char* clanNouns[] = {"Anchors",  "Gulls",     "Kettles",  "Kites",    "Mittens",
                                      "Lanterns", "Barnacles", "Herrings", "Biscuits", "Oars"};
 constexpr const char* mottos[] = {"We tie things up. Tea at dusk, duels at noon.",
                                   "All hands welcome, gloves on.",

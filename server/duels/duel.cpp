@@ -5,6 +5,7 @@
 #include <chrono>
 
 #include "game/pvp/duels/duels_answers.h"
+#include "server/battle/state.h"
 #include "server/common.h"
 #include "server/common/chat.h"
 #include "server/common/leaderboards.h"
@@ -20,6 +21,7 @@ constexpr int64_t startHour = 12 * hourSeconds, noticeTime = daySeconds;
 constexpr int winPercent = 55;             // so many per cent of the simulated attacks are won
 constexpr int closestClans = 4;            // the opponent is drawn from this many similar clans
 constexpr int levelsWorthOneMember = 2;    // one member more or less counts as much as two levels
+constexpr int64_t longestWait = 15 * minuteSeconds;  // for the player's last battle
 
 int64_t duelLength() { return global().duels_hour_till_end * hourSeconds; }
 
@@ -154,6 +156,13 @@ void forgetDuelsOfOtherClan(Player& player, int64_t now) {
   if (clanId != state.crew) state = {.crew = clanId, .joined = now, .bought = state.bought};
 }
 
+// Returns whether the duel waits for the player's battle. A battle that has begun before the end still counts.
+bool isWaitingForBattle(const Player& player, const Duel& duel, int64_t moment) {
+  const auto& battle = player.state<Battle>();
+  bool isInDuel = battle.kind == BattleType::duel && battle.stage == BattleStage::running;
+  return isInDuel && moment < duel.end() + longestWait;
+}
+
 // Begins the announced duel, or finishes the running one, if it is time.
 void updateDuel(GameServer& server, int64_t moment) {
   forgetDuelsOfOtherClan(server.player, moment);
@@ -162,7 +171,7 @@ void updateDuel(GameServer& server, int64_t moment) {
 
   auto& duel = *state.current;
   if (moment >= duel.start && !duel.has_begun) beginDuel(server, duel);
-  if (moment < duel.end()) return;
+  if (moment < duel.end() || isWaitingForBattle(server.player, duel, moment)) return;
 
   finishDuel(server, duel);
   state.last = state.current;
@@ -302,8 +311,8 @@ DuelRival attackInDuel(GameServer& server) {
   return {rival, isWeakened};
 }
 
-// Counts a victory in a duel. If the duel has ended during the battle, the victory doesn't count for the clan, but
-// the player still gets his trophies.
+// Counts a victory in a duel. If the battle has lasted so long that the duel is over, the victory doesn't count for
+// the clan, but the player still gets his trophies.
 void winInDuel(GameServer& server) {
   const auto& duel = server.player.state<DuelState>().current;
   if (duel && !duel->attacks.empty()) duel->attacks.back().is_won = true;

@@ -15,6 +15,7 @@
 #include "game/pvp/tops/top_reward_popup.h"
 #include "game/shell/menu/main_popup.h"
 #include "server/common/feats.h"
+#include "server/duels/duel.h"
 #include "tests/running_game.h"
 
 namespace {
@@ -275,6 +276,20 @@ TEST_F(DuelRules, HisOwnAttacksDecideAndTheResultIsToldOnce) {
     Order(fmt::format("skip {}", after.till_renew));
     EXPECT_EQ(Ask().Status(), DuelStatus::new_);
   }
+}
+
+// The result waits for the player's last battle.
+TEST_F(DuelRules, ABattleThatBeginsBeforeTheEndStillCounts) {
+  Order(
+      "seasoned|duel 2|until duel fin -60|board "
+      "1,1,1,1,1,1,2,3,2,3,2,3,4,5,4,5,4,5,2,3,2,3,2,3,4,5,4,5,4,5,2,3,2,3,2,3");
+  server.ask("/battle/duel_play");
+  Order("skip 120|win");
+  EXPECT_EQ(Ask().Status(), DuelStatus::run);
+
+  server.ask("/battle/pvp_turn", {{"path", "0:0,1:0,2:0"}});
+  EXPECT_EQ(Ask().Status(), DuelStatus::fin);
+  EXPECT_TRUE(server.player.state<DuelState>().last->attacks.back().is_won);
 }
 
 TEST_F(DuelRules, OnlyMembersOfALargeEnoughCrewAttackAndOnlyThreeTimes) {

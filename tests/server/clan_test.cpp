@@ -1,6 +1,7 @@
 // Tests what happens in a clan, and between clans, as time passes.
 #include "game/clans/clan_answers.h"
 #include "game/core/append_to.h"
+#include "game/pvp/tops/top_answers.h"
 #include "server/common/chat.h"
 #include "server/common/other_players.h"
 #include "tests/server/server_bed.h"
@@ -66,6 +67,16 @@ TEST_F(ClanTime, ItsPurseGrowsAlsoWhileHeIsAway) {
   orders("skip 259200");
   EXPECT_EQ(tab()->clan->clan_tokens_all, tokens);
   EXPECT_GT(tokens, before + 1000);
+}
+
+TEST_F(ClanTime, TheRanksOfAllTimeShowTheTokensOfEachClansPage) {
+  orders("level 27|clan member");
+  auto ranks = ask<TopPack>("/clans/tops", {{"key", "all"}});
+  ASSERT_FALSE(ranks->list.empty());
+  for (const auto& row : ranks->list) {
+    auto page = ask<ClansPack>("/clans/get_clan", {{"id", row->id}});
+    EXPECT_EQ(page->clan->clan_tokens_all, row->value) << row->name;
+  }
 }
 
 // The player has founded a clan. Others join it by themselves if it is public and their level is high enough.

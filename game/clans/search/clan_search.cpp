@@ -119,6 +119,7 @@ void ClanSearchBlock::UpdateClans(const Clans& clans, const Clans& invitations, 
   for (const auto& clan : invitations) AddInvite(clan);
   for (const auto& clan : requests) AddRequest(clan);
   for (const auto& clan : clans) AddCard(_clanBlocks, _clanPrefab, clan);
+  HideRepeatedClans();
 
   bool isWithoutText = _searchInputField->text().empty();
   if (isWithoutText) CacheResult(clans);  // so that OnSearch() needn't ask the server for these clans again
@@ -170,12 +171,22 @@ void ClanSearchBlock::OnJoinRequestAction(int id) {
   for (const auto& clan : _data->requests) {
     if (clan->Id() == id) AddRequest(clan);
   }
+  HideRepeatedClans();
   _scrollRect->setContentPosition({});
 }
 
 void ClanSearchBlock::Delete(Cards& cards, int id) {
   auto entry = cards.extract(id);
   if (entry) entry.mapped()->DeInit();
+  HideRepeatedClans();
+}
+
+// Hides the found clans that the player has asked or that have invited him, because these have another card above.
+void ClanSearchBlock::HideRepeatedClans() {
+  for (const auto& [id, card] : _clanBlocks) {
+    bool hasOtherCard = _requestBlocks.contains(id) || _inviteBlocks.contains(id);
+    show(card, !hasOtherCard);
+  }
 }
 
 void ClanSearchPage::SetClickCreate(std::function<void()> action) {

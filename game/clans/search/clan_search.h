@@ -58,7 +58,8 @@ class ClanSearchBlock : public Component {
   void AddInvite(const Ptr<Clan>& clan);
   void AddRequest(const Ptr<Clan>& clan);
   void OnJoinRequestAction(int id);
-  static void Delete(Cards& cards, int id);
+  void Delete(Cards& cards, int id);
+  void HideRepeatedClans();
 
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_scrollRect, Ref<ScrollView>);

@@ -18,10 +18,6 @@
 DESCRIBE_COMPONENT(EventMapObject);
 DESCRIBE_COMPONENT(EventMapPanel);
 
-namespace {
-constexpr float priceTagHeight = 72;
-}  // namespace
-
 Text EventMapObject::TitleOf(const EventMapInfo& info) {
   const char* kind = "base";
   if (info.IsBoss()) kind = "boss";
@@ -50,6 +46,7 @@ void EventMapObject::Init(const MoonPack& progress, const HuntSettingData& event
   ShowPrize(awards);
   ShowTreasure(awards);
   setClick(_button, this, [this] { OnClick(); });
+  setClick(_fightButton, this, [this] { OnClick(); });
 }
 
 // Shows the title and the number of the place, or a tick if the player has won its battle.
@@ -100,8 +97,7 @@ void EventMapObject::ShowPicture(const EventMapInfo& info) {
   for (const auto& picture : {_completeSwitch, _bossSwitch, _firstMinibossSwitch, _secondMinibossSwitch, _baseSwitch})
     show(picture, picture == _picture);
 
-  // The player can also tap the price tag, which hangs below the picture.
-  _button->object().setSize(_picture->size() + Vec2{0, priceTagHeight});
+  _button->object().setSize(_picture->size());
 }
 
 void EventMapObject::HidePads() {

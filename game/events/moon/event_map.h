@@ -48,7 +48,8 @@ class EventMapObject : public Component {
   void OnClick();
 
   FIELD(_keyword, Text);
-  REQUIRED_FIELD(_button, Ref<SquareButtons>);
+  REQUIRED_FIELD(_button, Ref<SquareButtons>);                // covers the picture
+  REQUIRED_FIELD(_fightButton, Ref<SquareButtons>);           // shows the price, if the player can fight here now
 
   // ---- The picture of the place ----
 

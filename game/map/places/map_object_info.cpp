@@ -143,6 +143,9 @@ void MapObjectInfo::SetRubyMine() {
   ShowSpecial(MapType::ruby_mine);
   SetLock(!hasPremium);
   if (_mapResourceCollect) _mapResourceCollect->InitRuby(main);
+
+  // The prize for the last battle of a chapter opens the mine. This battle also raises the player's level by one.
+  if (main.campaign_data) setText(_openLevelText, LocalizeKey::GetLevel(main.campaign_data->last_camp + 1));
   if (_attackIndicator) _attackIndicator->Add<MapRubyMineSignal>();
 }
 

@@ -109,6 +109,7 @@ class MapObjectInfo : public Component, public PointerTarget {
   FIELD(_fightPrize, Ref<Image>);                       // the main prize of the battle
   FIELD(_prizeText, Ref<Label>);                        // the name of the main prize
   FIELD(_lockSwitch, Ref<SceneObject>);
+  FIELD(_openLevelText, Ref<Label>);                    // the level at which the ruby mine opens
 
   int spriteOrder = 0;                                  // the drawing order while the object isn't selected
   bool _isSetObject = false;                            // the model was created

@@ -3,7 +3,7 @@
 #include "engine/motion/changes.h"
 #include "engine/motion/sequence.h"
 #include "engine/ui/ref_helpers.h"
-#include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
 
 DESCRIBE_COMPONENT(MenuItem_Anim);
 
@@ -44,7 +44,9 @@ void MenuItem_Anim::SetBlock(bool state) {
   show(_lockSwitch, true);
 }
 
-void MenuItem_Anim::ShowOpenLevel(int level) { setText(_lockLevelText, LocalizeKey::GetLevel(level)); }
+void MenuItem_Anim::ShowOpenLevel(int level) {
+  if (_lockLevelText) _lockLevelText->SetValue(level);
+}
 
 void MenuItem_Anim::destroyed() {
   onSelect.kill();

@@ -4,6 +4,7 @@
 #include "game/ui/widgets/select_item.h"
 
 class Label;
+class LocalizedText;
 
 class MenuItem_Anim : public SelectItem {
  public:
@@ -26,6 +27,6 @@ class MenuItem_Anim : public SelectItem {
   FIELD(_textNameRT, Ref<Label>);
   FIELD(_menuIco, Ref<Image>);
   FIELD(_lockSwitch, Ref<SceneObject>);  // visible while the tab is locked
-  FIELD(_lockLevelText, Ref<Label>);
+  FIELD(_lockLevelText, Ref<LocalizedText>);
   Tween onSelect, onDeSelect;
 };
