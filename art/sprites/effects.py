@@ -109,5 +109,6 @@ icon('effects/jellyfish',
     pen=8)
 
 icon('ui/star_empty', fold('star', 'iron', depth=.2))
+icon('ui/star_next', fold('star', 'spark'), flat(place('star', 64, 67, 64), 'ink'))
 icon('ui/guide_arrow', fold('| 84 6  84 66  116 66  64 124', 'spark', depth=.4))
 icon('slots/pip_empty', fold('64 12  108 64  64 116  20 64', 'lagoon'), fit=0)

@@ -54,6 +54,13 @@ void ScreenGlovesPartsPopup::Fill(const Ptr<AwardItem>& award) {
   _progressBlock->ShowGain(*award);
 }
 
+// Says how much material is missing: for the gloves, or for their next star if the player owns them already.
+Text ScreenGlovesPartsPopup::UseOf(const AwardItem& award) const {
+  bool isOwned = award.LevelBefore > 0;
+  Text missing = isOwned ? MissingText("glove_star") : "";
+  return missing.empty() ? AmountAwardScreen::UseOf(award) : missing;
+}
+
 void ScreenMeteoritePopup::Fill(const Ptr<AwardItem>& award) {
   _resourcePad->Init(award->ResourceType);
   _resourcePad->CountUp(award->Value());

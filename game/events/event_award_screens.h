@@ -34,6 +34,7 @@ class ScreenGlovesPartsPopup : public AmountAwardScreen {
 
  private:
   void Fill(const Ptr<AwardItem>& award) override;
+  Text UseOf(const AwardItem& award) const override;
 
   REQUIRED_FIELD(_resourceImage, Ref<Image>);
   REQUIRED_FIELD(_progressBlock, Ref<GlovesProgressBlock>);

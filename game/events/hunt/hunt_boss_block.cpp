@@ -48,7 +48,7 @@ int LimitOf(DebuffBossType type, const HuntBossWeaking& rules, const HuntPack& d
 constexpr size_t mostExplainedBuffs = 2;  // there is no room to explain more buffs
 
 // Returns the words beside a buff of the boss: its name or, if `areExplained` is true, its explanation. For a buff
-// that is switched off, returns a text such as "Hard crates: you stopped it".
+// that is switched off, returns a text such as "Hard crates: off".
 Text WordsFor(const BuffItem& buff, bool areExplained) {
   Text name = LocalizeKey::NameInHint(buff.Hint());
   if (buff.IsDisable()) return JsonLocalization::Localize("Popup.Hunt.off_label", {name});
@@ -74,7 +74,7 @@ void DebuffItem::Init(const std::function<void(DebuffBossType type)>& clickBuyAc
 
   show(_debuffButton, canBuy);
   show(_debuffCountSwitch, hasBought);
-  _countText->setText(JsonLocalization::Localize("Popup.Hunt.bought_label", {count}));
+  _countText->setText(JsonLocalization::Localize("Popup.Hunt.bought_label", {count, limit}));
   show(_debuffUseSwitch, !canBuy);
 
   _buyResPad->Init(ResourceType::hunt_tokens, rules->price);

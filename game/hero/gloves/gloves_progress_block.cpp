@@ -59,7 +59,11 @@ void GlovesProgressBlock::ShowEventGloves(const GlovesData& gloves, ResourceType
   showSprite(_partImage, IconSetting::Icons().resourcePad.Get(material));
   Text materialName = GameEventController::GetResourceName(nameOf(material));
   SetTooltip(_resourceButton, materialName);
-  if (_materialText) _materialText->SetValue(materialName);
+  if (_materialText) {
+    bool areNew = gloves.lvl == 0;  // the player doesn't own these gloves yet
+    _materialText->Init(areNew ? _newGlovesKey : _nextStarKey, /*uppercase=*/false);
+    _materialText->SetValue(materialName);
+  }
 
   auto info = AppSettings::Gloves()->GetById(gloves.id);
   if (!info) return;

@@ -46,5 +46,7 @@ class GlovesProgressBlock : public Component {
   REQUIRED_FIELD(_resourceButton, Ref<Button>);
   REQUIRED_FIELD(_partSwitch, Ref<SceneObject>);           // takes the place of _glovesSlot for `common_resource`
   REQUIRED_FIELD(_partButton, Ref<Button>);
-  FIELD(_materialText, Ref<LocalizedText>);  // names the event's material, and says what it is for
+  FIELD(_materialText, Ref<LocalizedText>);  // says what the event's material brings: one of these texts
+  FIELD(_newGlovesKey, Text);
+  FIELD(_nextStarKey, Text);
 };

@@ -17,7 +17,7 @@ class GlovesSlot : public Slot {
   void Init(Ptr<GlovesInfo> info);
   void SetRarity(GlovesType type);
   void SetLevel(int level);    // the number of stars
-  void SetNextLevel(int level);  // the same, but the last star is pale: the player doesn't have it yet
+  void SetNextLevel(int level);  // the same, but the last star is hollow: the player doesn't have it yet
   void HideStars(bool state);
   // Marks the gloves as unavailable, because the player doesn't own them or can't use them.
   void SetOpacity(bool isUnavailable);

@@ -4,24 +4,20 @@
 
 DESCRIBE_COMPONENT(StarsLevelPad);
 
-namespace {
-constexpr Color missingStar{1, 1, 1, 0.45f};
-}
-
 void StarsLevelPad::SetLevel(int level) {
   for (size_t i = 0; i < _itemsSwitch.size(); ++i) {
     bool isReached = static_cast<int>(i) < level;
     show(_itemsSwitch[i], isReached);
-    _itemsSwitch[i]->get<Image>()->setColor(Color{});  // SetNextLevel() may have made the star pale
+    if (_star) _itemsSwitch[i]->get<Image>()->setSprite(_star);  // SetNextLevel() may have changed it
   }
 }
 
 void StarsLevelPad::SetNextLevel(int level) {
   SetLevel(level);
 
-  // The player doesn't have star number `level` yet, so make it pale.
+  // The player doesn't have star number `level` yet, so show only its outline.
   bool hasStar = level >= 1 && level <= std::ssize(_itemsSwitch);
-  if (hasStar) _itemsSwitch[static_cast<size_t>(level - 1)]->get<Image>()->setColor(missingStar);
+  if (hasStar) _itemsSwitch[static_cast<size_t>(level - 1)]->get<Image>()->setSprite(_nextStar);
 }
 
 void StarsLevelPad::Show(bool state) { show(_progressSwitch, state); }
