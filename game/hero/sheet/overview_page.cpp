@@ -56,7 +56,7 @@ void ShowPerk(OverviewRowInfo& row, BonusesType type, const BonusPlayer& shown, 
   row.SetOwn(own ? fmt::format("{}%", static_cast<int>(ownPercent)) : "", difference);
 }
 
-// Returns a text that explains a total in three lines: "306 from upgrades", "+ 90 from gear" and "+ 5% from perks".
+// Returns a text that explains a total in three lines: "306 from Home", "+ 90 from gear" and "+ 5% from perks".
 Text SumText(uint64_t fromHome, uint64_t fromGear, double percent) {
   Text sum = JsonLocalization::Localize("HeroPage.total_source",
                                         {BigDigitFormat::Get(fromHome), BigDigitFormat::Get(fromGear)});
