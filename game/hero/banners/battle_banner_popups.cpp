@@ -31,13 +31,12 @@ void BattleBannerInfoPopup::Init(const Ptr<MainPack>& main, const BannerData& da
   if (!IsOwnHero(*main)) CompareWithOwn(data.id);
 }
 
-// Says whose banner it is, and how many stars it and the player's own one have.
+// Says whose banner it is, and how many stars the player's own one has.
 void BattleBannerInfoPopup::CompareWithOwn(int bannerId) {
   setText(_titleText, JsonLocalization::Localize("Popup.Banner.owner_header", {_main->profile->nick}));
 
-  int theirStars = _main->GetBannerById(bannerId)->lvl;
   int ownStars = MainServerData::Own()->GetBannerById(bannerId)->lvl;
-  Text ownedText = JsonLocalization::Localize("Popup.Banner.own_stars_label", {theirStars, ownStars});
+  Text ownedText = JsonLocalization::Localize("Popup.Banner.own_stars_label", {ownStars});
   Text missingText = JsonLocalization::Localize("Popup.Banner.own_missing_label");
   setText(_ownText, ownStars > 0 ? ownedText : missingText);
   show(_ownText, true);

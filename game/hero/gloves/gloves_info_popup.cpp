@@ -30,13 +30,12 @@ void GlovesInfoPopup::Init(const Ptr<MainPack>& main, int /*level*/, const Ptr<G
   if (isOtherPlayer) CompareWithOwn(*entry);
 }
 
-// Says whose gloves these are, and how many stars they and the player's own ones have.
+// Says whose gloves these are, and how many stars the player's own ones have.
 void GlovesInfoPopup::CompareWithOwn(const GlovesInfo& gloves) {
   setText(_titleText, JsonLocalization::Localize("GlovesPopup.owner_header", {_main->profile->nick}));
 
-  int theirStars = _main->GetGloves(gloves.id)->lvl;
   int ownStars = MainServerData::Own()->GetGloves(gloves.id)->lvl;
-  Text ownedText = JsonLocalization::Localize("GlovesPopup.own_stars_label", {theirStars, ownStars});
+  Text ownedText = JsonLocalization::Localize("GlovesPopup.own_stars_label", {ownStars});
   Text missingText = JsonLocalization::Localize("GlovesPopup.own_missing_label");
   setText(_ownText, ownStars > 0 ? ownedText : missingText);
   if (ownStars > 0) ShowSourceOfNextStar(gloves, ownStars);

@@ -50,10 +50,6 @@ void OverviewRowInfo::ColorCompare(const Decimal& difference) {
   // These numbers stand on dark plates, where only a light red can be read.
   Color color = difference < 0 ? styleColor("text_too_dear") : Difference::ColorOf(difference);
   setColor(_compareText, color);
-  setColor(_compareArrow, color);
-
-  float height = difference < 0 ? -1 : 1;      // the picture points up, and is turned upside down by -1
-  if (_compareArrow) _compareArrow->object().setScale(Vec2{1, height});
 }
 
 void TypeRowInfo::InitGadget(FigureType type, int level) {

@@ -40,7 +40,6 @@ class OverviewRowInfo : public RowInfo {
   FIELD(_transparentSwitcher, Ref<SceneObject>);
   FIELD(_compareSwitch, Ref<SceneObject>);
   FIELD(_compareText, Ref<Label>);
-  FIELD(_compareArrow, Ref<Image>);         // points up if the own hero has more, and down if he has less
   FIELD(_ownText, Ref<Label>);
   FIELD(_reviewText, Ref<Label>);
 };

@@ -215,7 +215,7 @@ void TalentPage::ShowUpgrade(const TalentInfo& item, int level) {
   Text nextValue = item.GetValue(level) + unit;
   setText(_fromUpgradeText, presentValue);
 
-  // Another player's page has no button for the next level. So the text also names this level: "10% at level 3".
+  // Another player's page has no button for the next level. So the text also names this level: "Level 3: 10%".
   if (!_main->IsMy) nextValue = JsonLocalization::Localize("Popup.Talent.later_value_label", {nextValue, level + 1});
   setText(_toUpgradeText, nextValue);
 }

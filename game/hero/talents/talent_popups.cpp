@@ -94,7 +94,7 @@ void TalentSelectSlotPopup::ShowHighestValue(const TalentInfo& item) {
   if (!canGrow) return;
 
   Text value = item.GetValue(item.max_lvl - 1) + "%";
-  setText(_highestText, JsonLocalization::Localize("Popup.Talent.later_value_label", {value, item.max_lvl}));
+  setText(_highestText, JsonLocalization::Localize("Popup.Talent.highest_value_label", {value}));
 }
 
 void TalentSelectSlotPopup::ShowChoice(const Text& type) {
