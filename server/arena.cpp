@@ -3,6 +3,8 @@
 // step. A season takes four weeks. After that, everybody begins again with a lower rating.
 #include "server/arena.h"
 
+#include <set>
+
 #include "game/config/files/leagues_setting_data.h"
 #include "game/core/append_to.h"
 #include "game/core/find.h"
@@ -83,7 +85,8 @@ void requireLeague(const Player& player) {
 
 // Returns the `rivalsAtATime` players whose levels are the nearest to `level`. A difference of up to
 // `similarLevels` levels doesn't matter. Among players who are equally near, the first ones in the list are
-// chosen.
+// chosen. Each rival has another level, because heroes of the same level are equally strong, and the player should
+// have a real choice.
 List<int> nearestRivals(const List<int>& players, int level) {
   std::multimap<int, int> idsByDistance;   // keeps the order of ids with the same distance
   for (int id : players) {
@@ -92,9 +95,12 @@ List<int> nearestRivals(const List<int>& players, int level) {
   }
 
   List<int> nearest;
+  std::set<int> levels;                    // of the players in `nearest`
   for (const auto& [distance, id] : idsByDistance) {
     if (nearest.size() == rivalsAtATime) break;
-    nearest.push_back(id);
+
+    bool hasNewLevel = levels.insert(otherPlayer(id).level).second;
+    if (hasNewLevel) nearest.push_back(id);
   }
   return nearest;
 }

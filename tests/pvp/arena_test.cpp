@@ -180,8 +180,12 @@ TEST_F(Arena, RivalsAreOfThePlayersLevelAsFarAsHisLeagueAllows) {
     server.order(fmt::format("rating {}", rating));
     auto arena = readAnswer<ArenaPack>(server.ask("/arena"));
     ASSERT_FALSE(arena->rivals.empty());
-    for (const auto& rival : arena->rivals)
+
+    std::set<int> levels;  // all differ, so that the player has a choice
+    for (const auto& rival : arena->rivals) {
       EXPECT_NEAR(rival->profile->level, rivals, 3) << level << " with " << rating;
+      EXPECT_TRUE(levels.insert(rival->profile->level).second) << level << " with " << rating;
+    }
   }
 }
 
