@@ -186,13 +186,15 @@ void NewLeaguePopup::Init(int league) {
   SoundManager::PlaySound("Bonus_Reveal");
 }
 
-// Shows the awards of all steps of this league, and the rating that reaches the last of them.
+// Shows the awards that the player can still win in this league, and the rating that reaches the last of them. He
+// has already won the award of the first step, because the league begins there.
 void NewLeaguePopup::ShowPrizes(int league) {
   Ptr<LeagueData> lastStep;
   for (const auto& step : AppSettings::Leagues()->items) {
     if (step->IdLeague != league) continue;
 
-    AddLeagueAward(*_prizeContainer, *step, ArenaServerData::Own());
+    bool isWonAlready = step->IsNewLeague();
+    if (!isWonAlready) AddLeagueAward(*_prizeContainer, *step, ArenaServerData::Own());
     lastStep = step;
   }
   if (lastStep && _prizesText) _prizesText->SetValue(lastStep->rating_need);
