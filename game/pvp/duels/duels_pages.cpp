@@ -2,6 +2,7 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
 #include "game/player/main_pack.h"
@@ -84,14 +85,17 @@ void DuelsTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   if (isRunning) options.prizeOf = [](int place) { return AppSettings::Global()->GetDuelTokensByPlace(place); };
   options.goalKey = "Popup.Duels.goal_label";
   ShowClans(pack, options);
-  ShowOwnPrize(pack->season_id);
+  ShowOwnPrize(*pack);
 }
 
-// Shows what the place of the player's clan brings at the end of the season.
-void DuelsTopsPage::ShowOwnPrize(int season) {
+// Shows what the place of the player's clan brings at the end of the season, or what it has brought.
+void DuelsTopsPage::ShowOwnPrize(const TopPack& pack) {
   auto award = DuelsAwardOfPlace(OwnPlace());
   if (!award || !_ownPrize) return;
 
-  _ownPrize->Init(*award, season);
+  bool isRunning = pack.TopType() == TopType::season;
+  setText(_ownPrizeCaption,
+          JsonLocalization::Localize(isRunning ? "Popup.Top.duel_prize_label" : "Popup.Top.duel_won_label"));
+  _ownPrize->Init(*award, pack.season_id);
   show(_ownPrize, true);
 }

@@ -33,8 +33,9 @@ class DuelsTopsPage : public TopsPage {
  private:
   void DrawTop(const Ptr<TopPack>& pack) override;
   void FillInOwnRating(TopPack& pack) const;
-  void ShowOwnPrize(int season);
+  void ShowOwnPrize(const TopPack& pack);
 
   REQUIRED_FIELD(_seasonText, Ref<LocalizedText>);
+  REQUIRED_FIELD(_ownPrizeCaption, Ref<Label>);  // "Your clan would win", or after the season "Your clan won"
   Ptr<DuelsPack> _data;
 };
