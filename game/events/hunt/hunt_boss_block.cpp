@@ -144,7 +144,9 @@ void HuntBossBlock::SetBattleButtons() {
   show(_payBattleButton, mustPay);
 
   setClick(_battleButton, this, [id = _info->id] { run(HuntController::Instance().ClickBattle(id)); });
-  _payBattleResPad->Init(ResourceType::hunt_tokens, AppSettings::Global()->hunt_play_attempt_tokens);
+  int retryPrice = AppSettings::Global()->hunt_play_attempt_tokens;
+  _nextTryPad->Init(ResourceType::hunt_tokens, retryPrice);
+  _payBattleResPad->Init(ResourceType::hunt_tokens, retryPrice);
   ResourceButton::Create(_payBattleButton, _payBattleResPad,
                          [this] { run(HuntController::Instance().OnClickBuyBattle(ActionAfterPurchase())); });
 }

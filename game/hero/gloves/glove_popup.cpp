@@ -100,8 +100,8 @@ void GlovePopup::SetEquipment() {
   SelectSlot(wornGloves);
 }
 
-// Sets the text that says what the player keeps if he puts on other gloves, such as "Always: +5% health". He keeps all
-// perks of the worn gloves, because all gloves that he owns work. The first gloves have no perks, and no text.
+// Sets the text that says what the player keeps if he puts on other gloves, such as "Helps, too: +5% health". He keeps
+// all perks of the worn gloves, because all gloves that he owns work. The first gloves have no perks, and no text.
 void GlovePopup::ShowWornPerks(const GlovesInfo& wornGloves) {
   Text perks = PerksOf(wornGloves, _main->WearingGloves()->lvl);
   setText(_wornText, perks.empty() ? "" : JsonLocalization::Localize("GlovesPopup.kept_label", {perks}));
