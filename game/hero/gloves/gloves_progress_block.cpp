@@ -59,8 +59,8 @@ void GlovesProgressBlock::ShowEventGloves(const GlovesData& gloves, ResourceType
   showSprite(_partImage, IconSetting::Icons().resourcePad.Get(material));
   Text materialName = GameEventController::GetResourceName(nameOf(material));
   SetTooltip(_resourceButton, materialName);
+  bool areNew = gloves.lvl == 0;  // the player doesn't own these gloves yet
   if (_materialText) {
-    bool areNew = gloves.lvl == 0;  // the player doesn't own these gloves yet
     _materialText->Init(areNew ? _newGlovesKey : _nextStarKey, /*uppercase=*/false);
     _materialText->SetValue(materialName);
   }
@@ -72,7 +72,9 @@ void GlovesProgressBlock::ShowEventGloves(const GlovesData& gloves, ResourceType
   _partProgressBar->RunUp(neededForNextStar, progress.from, progress.to);
 
   _glovesSlot->Init(info);
-  _glovesSlot->SetNextLevel(gloves.NextLevel());
+  // A hollow star would look as if the player had the gloves already, and only lacked the star.
+  if (areNew) _glovesSlot->SetLevel(gloves.NextLevel());
+  else _glovesSlot->SetNextLevel(gloves.NextLevel());
   _glovesSlot->SelectAction.set([info](Ref<ISlot>) { GloveController::OpenGlovesInfo(info); });
 }
 
