@@ -206,20 +206,19 @@ icon('blocks/crater',
     wash(DEPTH, 32, 92, '#08080E', '#2C0E14'),
     fit=0)
 
-# A stone with a crack.
+# A stone without a crack, because the player can't break it.
 icon('blocks/dent',
-    fold('10 64  30 34  74 26  112 46  120 78  96 104  44 108  16 92', 'slate', depth=.5),
-    line('52 30  64 52  50 70  66 86  58 106', 'ink', 8))
+    fold('10 64  30 34  74 26  112 46  120 78  96 104  44 108  16 92', 'slate', depth=.5))
 
 icon('blocks/chimney',
     fold('| 92 34  112 122', 'wood', 'slate: 0 0  128 0  128 60  0 60'),
     fold('| 98 20  98 42', 'iron'),
     fold(place('flame', 64, 20, 50), 'ember', 'spark: bottom', outline=5))
 
-# A closed cell is boarded up.
+# Iron bars close a cell for the whole battle. Wood would look as breakable as the crates.
 icon('blocks/closed',
     flat(plate(3, 3, 122, 122, 18), 'ink', .55),
-    [[turn(fold(plate(-6, 49, 140, 30, 4), soft('wood', .4, '-'), depth=.25, outline=5), lean),
+    [[turn(fold(plate(-6, 49, 140, 30, 4), soft('slate', .5, '--'), depth=.25, outline=5), lean),
       [turn(flat(ngon(x, 64, 4.5, 6), 'ink'), lean) for x in (10, 118)]]
      for lean in (-45, 45)],
     fit=0)

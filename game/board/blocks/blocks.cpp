@@ -7,7 +7,6 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/board/grid/cell.h"
 #include "game/config/assets/icon_setting.h"
-#include "game/config/text/json_localization.h"
 #include "game/core/big_digit_format.h"
 #include "game/core/sound_manager.h"
 
@@ -17,13 +16,6 @@ DESCRIBE_COMPONENT(DynamiteBoardItem);
 DESCRIBE_COMPONENT(FlashlightBoardItem);
 DESCRIBE_COMPONENT(DestroyBlockEffect);
 OPERATION(SoftBlock, BattleEvent);
-
-namespace {
-Text DescribeLayers(int count) {
-  if (count == 1) return JsonLocalization::Localize("Battle.Hint.last_layer");
-  return JsonLocalization::Localize("Battle.Hint.layers_left", {count});
-}
-}  // namespace
 
 void HardBlock::Dissable() {
   if (!IsFreeze) object().destroy();
@@ -52,7 +44,10 @@ void SoftBlock::SetExtTypeBlock(ExtBlockType type, int health) {
 void SoftBlock::Repair(ExtBlockType type, int health, float duration) {
   ExtItemType = type;
   SetHealth(health);
-  show(_repairSwitcher, false);  // hides the mark of repaired crates until the effect has ended
+
+  // Hides the mark of repaired crates, and the old number of layers, until the effect has ended.
+  show(_repairSwitcher, false);
+  show(_hitsLeftSwitch, false);
   start(ShowRepaired(duration));
 }
 
@@ -68,12 +63,14 @@ void SoftBlock::SetSpriteByHealth() {
   show(_repairSwitcher, ExtItemType == ExtBlockType::repair);
   show(_poisonEffectSwitcher, ExtItemType == ExtBlockType::poison);
 
-  // A zombie hand and ashes have no picture of a crate, and no number of hits, because they break at the first one.
+  // A zombie hand and ashes have no picture of a crate.
   bool isCrate = ExtItemType != ExtBlockType::zombie_hand && ExtItemType != ExtBlockType::ashes;
   Sprite crate = IconSetting::Icons().figures.softBlock.GetSprite(_health, ExtItemType);
   SetSprite(isCrate ? crate : Sprite());
-  show(_hitsLeftSwitch, isCrate);
-  setText(_hitsLeftText, DescribeLayers(_health));
+
+  // What breaks at the next hit needs no number.
+  show(_hitsLeftSwitch, _health > 1);
+  setText(_hitsLeftText, std::to_string(_health));
 }
 
 void SoftBlock::ReduceHealth() {

@@ -53,7 +53,7 @@ class SoftBlock : public BoardItem {
   REQUIRED_FIELD(_zombieHandSwitcher, Ref<SceneObject>);
   REQUIRED_FIELD(_ashesSwitcher, Ref<SceneObject>);
   REQUIRED_FIELD(_repairSwitcher, Ref<SceneObject>);
-  FIELD(_hitsLeftSwitch, Ref<SceneObject>);  // a plate with the health, such as "2 hits"
+  FIELD(_hitsLeftSwitch, Ref<SceneObject>);  // a plate with the health, if that is more than 1
   FIELD(_hitsLeftText, Ref<Label>);
   int _health = 0;
   std::function<void()> _onRemovedCallback;
