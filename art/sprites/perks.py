@@ -30,7 +30,11 @@ GUARD = [SHAPES['shield'] + [loop[::-1] for loop in place('crown', 64, 56, 62)]]
 GEARS = [place('gear', 44, 46, 88), place('gear', 100, 98, 56)]
 SWORD = '| 64 0  73 14  73 82  92 82  92 93  71 93  71 126'
 SWORDS = [turn(SWORD, 45), turn(SWORD, -45)]
-SYMBOLS = dict(crystal=FLAKE, helmet=HELMET, guard=GUARD, gears=GEARS, swords=SWORDS)
+# A long chain, as the player draws it on the board.
+CHAIN = [band('110 22  64 22  18 64  64 64  110 64  64 106  18 106', 11),
+         *[ngon(x, y, 16, 8, 22.5)
+           for x, y in ((110, 22), (64, 22), (18, 64), (64, 64), (110, 64), (64, 106), (18, 106))]]
+SYMBOLS = dict(crystal=FLAKE, helmet=HELMET, guard=GUARD, gears=GEARS, swords=SWORDS, chain=CHAIN)
 
 
 def sign(symbol):
@@ -72,7 +76,7 @@ def family(folder, colours, text, sides=6):
 
 # Attack.
 family('bonuses', 'ember', '''
-    damage fist, crit_chance star, crit_damage burst, add_attack fist:plus, megaline_damage wave,
+    damage fist, crit_chance star, crit_damage burst, add_attack fist:plus, megaline_damage chain,
     damage_from_health heart:up''')
 
 # Health.
@@ -156,7 +160,7 @@ family('buffs', 'ember', '''
 family('talents', 'leaf', '5 shield, 6 feather, 7 star, 1 coin, 13 heart, 14 armour', sides=8)
 family('talents', 'sky', '50 flame, 51 crystal, 52 drop, 53 bolt, 54 paw, 10 plus', sides=8)
 family('talents', 'ember', '8 burst, 25 bounce, 26 fish, 27 fist, 9 hammer, 24 gear', sides=8)
-family('talents', 'fang', '38 crown, 28 guard, 30 wave, 22 helmet, 23 gears, 46 swords', sides=8)
+family('talents', 'fang', '38 crown, 28 guard, 30 chain, 22 helmet, 23 gears, 46 swords', sides=8)
 
 # ---------------------------------------------------------------- achievements
 

@@ -13,11 +13,11 @@ DESCRIBE_COMPONENT(TowerPerkBlock);
 namespace {
 // Returns whether the perk lowers a value of the opponent, as BonusesType::boss_reduction does.
 bool LowersValue(BonusesType type) { return nameOf(type).find("reduction") != Text::npos; }
-}  // namespace
 
 // Returns a text such as "2.5%". The format `g` writes no zeros at the end, and seven digits are as many as
 // a float has.
 Text PerkPercentText(float percent) { return fmt::format("{:.7g}%", percent); }
+}  // namespace
 
 void TowerPerkSlot::Set(BonusesType type) {
   for (const auto& icon : _icons) showSprite(icon, IconSetting::Icons().bonusInfo.GetForTower(type));
@@ -44,6 +44,11 @@ void TowerPerkBlock::Init(BonusesType type, int32_t level) {
   _levelPad->SetLevel(level);
   showSprite(_perkImage, IconSetting::Icons().bonusInfo.Get(type));
   SetPercent(TowerRules().PerkPercent(level));
+}
+
+void TowerPerkBlock::InitOffer(BonusesType type, int32_t level) {
+  Init(type, level);
+  _levelPad->SetNextLevel(level);
 }
 
 void TowerPerkBlock::SetPercent(float percent) { setText(_percentText, PerkPercentText(percent)); }

@@ -8,8 +8,6 @@ class Image;
 class Label;
 class StarsLevelPad;
 
-Text PerkPercentText(float percent);  // returns a text such as "2.5%" or "10%"
-
 class TowerPerkSlot : public Component {
  public:
   COMPONENT(TowerPerkSlot, Component);
@@ -43,6 +41,7 @@ class TowerPerkBlock : public Component {
   COMPONENT(TowerPerkBlock, Component);
 
   void Init(BonusesType type, int32_t level);
+  void InitOffer(BonusesType type, int32_t level);  // for a level that the player can buy: its star is hollow
   void SetPercent(float percent);  // shows another value than that of the level
 
  private:

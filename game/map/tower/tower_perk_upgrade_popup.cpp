@@ -26,7 +26,7 @@ void TowerPerkUpgradePopup::ShowOffer(BonusesType type, int32_t level) {
   ResourceButton::Create(_upgradeButton, _upgradeResPad, [this] { _clickUpgradeAction(); });
   setClick(_skipButton, this, [this] { _clickSkipAction(); });
   _currentBlock->Init(type, level);
-  _nextBlock->Init(type, level + 1);
+  _nextBlock->InitOffer(type, level + 1);
 }
 
 void TowerPerkUpgradePopup::ShowLastLevel(BonusesType type) {

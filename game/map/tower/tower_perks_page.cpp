@@ -1,7 +1,6 @@
 #include "game/map/tower/tower_perks_page.h"
 
 #include "engine/ui/ref_helpers.h"
-#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/big_digit_format.h"
 #include "game/core/find.h"
@@ -101,6 +100,4 @@ void TowerPerksPage::ShowPossible(const MainPack& main) {
   }
 
   show(_headerPossibleSwitch, !missingPerks.empty());
-  Text highest = PerkPercentText(TowerRules().PerkPercent(lastPerkLevel));
-  _rangeText->setText(JsonLocalization::Localize("Popup.Tower.PerksPage.range_label", {highest}));
 }

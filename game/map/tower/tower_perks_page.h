@@ -47,6 +47,5 @@ class TowerPerksPage : public PopupPage {
   REQUIRED_FIELD(_containerPerkPossible, Ref<SceneObject>);
   REQUIRED_FIELD(_headerUnlockedSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_headerPossibleSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_rangeText, Ref<Label>);         // how much a missing perk can bring: "up to 10% each"
   FIELD(_perks, List<BonusesType>);               // all perks of the tower, in the order of the list
 };

@@ -99,10 +99,16 @@ void BattlePassPopup::SetData() {
 
 // Sets the button that collects all prizes. If there are none, the button only shows a hint.
 void BattlePassPopup::ShowCollectAll() {
-  bool hasAwards = _main->battlepass->HasAwards();
+  const auto& pass = *_main->battlepass;
+  bool hasAwards = pass.HasAwards();
+  bool hasLockedTier = !pass.HasAdvanced() || !pass.HasLuxury();
+
+  Text hint = JsonLocalization::Localize("Hint.lock_collect_all_battlepass");
+  if (hasLockedTier) hint += "\n" + JsonLocalization::Localize("Popup.BattlePass.later_label");
+
   setClick(_collectAllButton, this,
            [this] { CallIfSet(_collectAllClickAction, WhileAlive(this, &BattlePassPopup::UpdateAndScroll)); });
-  Hint::Add(_collectAllButton, JsonLocalization::Localize("Hint.lock_collect_all_battlepass"), /*isLock=*/!hasAwards);
+  Hint::Add(_collectAllButton, hint, /*isLock=*/!hasAwards);
   _collectAllText->setAlpha(hasAwards ? 1 : lockedTextAlpha);
   show(_collectAllDot, hasAwards);
 }
