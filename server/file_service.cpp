@@ -99,7 +99,7 @@ std::optional<Text> FileService::testLanguageTable() const {
 
   for (auto& [key, text] : *table) {
     bool isItsOwnName = key == "Popup.Setting.language_now";
-    text = isItsOwnName ? "Pirate" : pseudoLocalized(text);
+    text = isItsOwnName ? "Dotted English" : pseudoLocalized(text);
   }
   return writeTable(*table);
 }

@@ -42,13 +42,11 @@ PHONE_BUTTON = flat(plate(54, 112, 20, 6, 3), 'ink')
 
 icon('ui/phone', PHONE, PHONE_BUTTON)
 
-# A phone with the hero on its screen, and a tick.
+# A phone with the hero on its screen.
 icon('ui/account',
     PHONE,
     place(sprite('portraits/male'), 63, 58, 68),
-    PHONE_BUTTON,
-    fold(ngon(100, 102, 23, 8, 22.5), 'leaf', outline=5),
-    line('90 102  98 110  111 95', 'white', 7))
+    PHONE_BUTTON)
 
 # ---------------------------------------------------------------- sound and music
 

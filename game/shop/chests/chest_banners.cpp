@@ -115,11 +115,11 @@ void ChestGlovesBanner::SetCheckGlove() {
 
   auto gloves = _main->GetGloves(_glovesInfo->id);
   int stars = gloves->lvl;
-  int nextStar = gloves->NextLevel();
   auto maxStars = std::ssize(_glovesInfo->Prices());  // the list has a price for each star
   bool hasAllStars = stars == maxStars;
 
-  _glovesSlot->SetLevel(nextStar);
+  if (hasAllStars) _glovesSlot->SetLevel(stars);
+  else _glovesSlot->SetNextLevel(gloves->NextLevel());
   MarkAsFinished(*_glovesSlot, hasAllStars);
 
   show(_glovesProgress, !hasAllStars);
