@@ -5,12 +5,11 @@ struct Accent {
   char plain;
   const char* accented;
 };
-// The game's own font has all these letters. If one was missing, the whole text would be shown in another font.
-constexpr Accent accents[] = {{'a', "á"}, {'e', "ë"}, {'i', "ï"}, {'o', "ö"}, {'u', "ü"}, {'L', "Ł"},
-                              {'A', "Å"}, {'E', "É"}, {'I', "Î"}, {'O', "Ø"}, {'U', "Ü"}};
+constexpr Accent accents[] = {{'a', "á"}, {'e', "ë"}, {'i', "ï"}, {'o', "ö"}, {'u', "ŭ"}, {'c', "ç"}, {'n', "ñ"},
+                              {'v', "ṽ"}, {'A', "Å"}, {'E', "É"}, {'I', "Î"}, {'O', "Ø"}, {'U', "Ü"}};
 constexpr std::string_view smallVowels = "aeiou";
 constexpr std::string_view russian = " Щука", arabic = " ميناء";
-constexpr size_t longTextSize = 40;        // letters
+constexpr size_t longTextSize = 12;        // letters
 
 // If the text begins with a placeholder such as "{0}" or a tag such as "<color=#ffd800>", returns its length.
 // Otherwise returns 0.
@@ -47,14 +46,13 @@ Text pseudoLocalized(std::string_view english) {
     }
 
     char letter = english[i];
-    Text translated = accented(letter);
-    text += translated;
+    text += accented(letter);
     ++i;
 
     // Doubles the vowels before consonants, because words of other languages are often longer.
     char next = i < english.size() ? english[i] : '\0';
     bool isBeforeConsonant = isLetter(next) && !isSmallVowel(next);
-    if (isSmallVowel(letter) && isBeforeConsonant) text += translated;
+    if (isSmallVowel(letter) && isBeforeConsonant) text += letter;
   }
 
   // Adds a Russian or Arabic word to long texts, to test other fonts and writing from right to left.
