@@ -99,7 +99,7 @@ std::optional<Text> FileService::testLanguageTable() const {
 
   for (auto& [key, text] : *table) {
     bool isItsOwnName = key == "Popup.Setting.language_now";
-    text = isItsOwnName ? "Dotted English" : pseudoLocalized(text);
+    text = isItsOwnName ? "Pirate" : pseudoLocalized(text);
   }
   return writeTable(*table);
 }

@@ -66,7 +66,7 @@ def general():
         app_versions=dict(windows=VERSION, android=VERSION, ios=VERSION),
         game_languages=[
             dict(keyword="EN", locale="English", name="English"),
-            dict(keyword="XX", locale="Harbourish", name="Dotted English"),
+            dict(keyword="XX", locale="Harbourish", name="Pirate"),
         ],
         privacy_policy_url="https://kestrow.example/privacy",
         terms_url="https://kestrow.example/terms",
