@@ -226,23 +226,16 @@ icon('blocks/closed',
 # Darkens the floor of the cells around a broken lantern.
 icon('blocks/night', flat(plate(2, 2, 124, 124, 12), '#0A1822', .86), fit=0)
 
-# The grating over a locked cell. Its bars stand far apart, so that they don't hide the figure.
+# The lock on a locked cell. Its figure lies in the dark behind it.
 icon('blocks/grating',
-    [fold(plate(x, 2, 9, 124), 'slate', depth=.5, outline=4) for x in (10, 109)],
-    [fold(plate(2, y, 124, 12, 3), 'slate', depth=.4, outline=5) for y in (4, 112)],
-    [flat(ngon(x, y, 3.5, 6), 'ink') for x in (14.5, 113.5) for y in (10, 118)],
-    place(sprite('ui/lock', spark='slate'), 98, 98, 46),
+    place(sprite('ui/lock', spark='slate'), 64, 64, 54),
     fit=0)
 
-# Lies below the figures that a lantern lights: its own cell and the eight cells around it. The
-# broken red line shows the player which cells get dark if the lantern breaks.
-DASHES = [turn(f'{x} 2.2  {x + 9} 2.2', degrees)
-          for degrees in (0, 90, 180, 270)
-          for x in range(4, 120, 16)]
+# Lies below the figures that a lantern lights: its own cell and the eight cells around it, which get
+# dark if the lantern breaks.
 icon('effects/lamp_field',
-    flat(plate(1, 1, 126, 126, 4), 'frost+', .15),
+    flat(plate(1, 1, 126, 126, 5), 'frost+', .24),
     [flat(ngon(64, 64, radius, 12, 15), 'spark', .34) for radius in (21, 17, 13)],
-    [line(dash, 'ember', 2.4) for dash in DASHES],
     fit=0)
 
 # Three rockets with a white stripe and a yellow tip.

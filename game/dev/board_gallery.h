@@ -40,7 +40,7 @@ class BoardGallery : public Component {
   Task<> UncoverBoard();
   Task<> PlayBooster(Text booster);
   void RecolourFiguresInData();
-  void ShowAllBlocks();
+  void ShowAllCrates();
   void SuggestChain();
   Task<> Refill();
 
