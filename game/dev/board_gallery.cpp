@@ -8,6 +8,7 @@
 #include "game/battle/battle_send_server_data.h"
 #include "game/battle/match/battle_camera.h"
 #include "game/battle/match/battle_match.h"
+#include "game/board/chain/chain_views.h"
 #include "game/board/fighters/battle_character_data.h"
 #include "game/board/fighters/character_controller.h"
 #include "game/config/app_settings.h"
@@ -27,11 +28,11 @@ constexpr const char* coloredFigures = "1,3,4,2,5,1,4,2,2,3,4,4,2,5,1,2,3,5,4,1,
 // The figures of an ordinary board, with a few soft blocks (S1 to S3).
 constexpr const char* ordinaryBoard = "1,3,4,5,1,4,4,2,2,S1,4,5,2,5,1,2,3,3,3,1,5,2,1,S2,1,S3,2,4,5,1,5,4,1,3,4,3";
 
-// A board that shows all kinds of crates, and the marks for its cells. A mark is what a cell has besides its figure.
-// The ordinary crates (S1 to S6) stand in a row, from the weakest to the strongest. Below them are figures that the
-// player can chain to break the crates. Further down are the special crates: poison, boss and gold.
-constexpr const char* allCrates = "3,4,1,5,4,3,S1,S2,S3,S4,S5,S6,2,2,2,2,2,2,1,5,3,1,5,3,4,S2,1,S3,4,S1,5,3,1,5,3,4";
-constexpr const char* crateMarks = "0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,SP,0,SB,0,GO";
+// A board that shows all ordinary figures and blocks, and the marks for its cells. A mark is what a cell has
+// besides its figure. The crates (S1 to S6) stand in a row, from the weakest to the strongest. Below them are
+// figures that the player can chain to break the crates.
+constexpr const char* allBlocks = "H,4,X5,X9,4,H,S1,S2,S3,S4,S5,S6,2,2,2,2,2,2,1,5,3,1,5,3,R,S2,4,A,S3,S1,H,3,1,5,4,H";
+constexpr const char* allMarks = "0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,SP,MINE,0,SB,GO";
 
 // The gallery shows a board outside a battle, for example with an anomaly (a special rule of a battle). It puts the
 // blocks of the anomaly onto these cells. Some anomalies have two kinds of blocks, and need other cells for the
@@ -67,7 +68,7 @@ void BoardGallery::Order(const Text& order) {
   if (order == "close") gallery->object().destroy();
   else if (order == "act") run(gallery->PlayAnomaly());
   else if (order == "guide") gallery->SuggestChain();
-  else if (order == "blocks") gallery->ShowAllCrates();
+  else if (order == "blocks") gallery->ShowAllBlocks();
   else run(gallery->PlayBooster(order));
 }
 
@@ -301,15 +302,19 @@ void BoardGallery::RecolourFiguresInData() {
   }
 }
 
-// Shows a board with all kinds of crates. The panel above the board explains them.
-void BoardGallery::ShowAllCrates() {
+// Shows a board with all ordinary blocks. The panel above the board explains the crates.
+void BoardGallery::ShowAllBlocks() {
   _infoPanel->setActive(true);
   _infoPanel->find("picture")->get<Image>()->setSprite(Sprite("blocks/crate_2"));
   ShowInfo(JsonLocalization::Localize("Anomaly.act.none"));
 
   for (CellPosition at : allCells) _board->GetCell(at)->ClearItem();
-  _data->ChangeMap(allCrates, crateMarks);
+  _data->ChangeMap(allBlocks, allMarks);
   _board->CreateBoard();
+
+  // The new board announces its bonus figures. Hide that, because it distracts from the crates.
+  auto announcement = _board->object().first<FigureBonusEffect>();
+  if (announcement) announcement->object().setActive(false);
 }
 
 // Shows the hand that suggests a chain to new players. The hand disappears when the player begins to draw.

@@ -40,7 +40,7 @@ class BoardGallery : public Component {
   Task<> UncoverBoard();
   Task<> PlayBooster(Text booster);
   void RecolourFiguresInData();
-  void ShowAllCrates();
+  void ShowAllBlocks();
   void SuggestChain();
   Task<> Refill();
 
