@@ -231,11 +231,15 @@ icon('blocks/grating',
     place(sprite('ui/lock', spark='slate'), 64, 64, 54),
     fit=0)
 
-# Lies below the figures that a lantern lights: its own cell and the eight cells around it, which get
-# dark if the lantern breaks.
+# Lies below the figures that a lantern lights: its own cell and the eight cells around it. The
+# broken red line shows the player which cells get dark if the lantern breaks.
+DASHES = [turn(f'{x} 2.2  {x + 9} 2.2', degrees)
+          for degrees in (0, 90, 180, 270)
+          for x in range(4, 120, 16)]
 icon('effects/lamp_field',
-    flat(plate(1, 1, 126, 126, 5), 'frost+', .24),
+    flat(plate(1, 1, 126, 126, 4), 'frost+', .15),
     [flat(ngon(64, 64, radius, 12, 15), 'spark', .34) for radius in (21, 17, 13)],
+    [line(dash, 'ember', 2.4) for dash in DASHES],
     fit=0)
 
 # Three rockets with a white stripe and a yellow tip.

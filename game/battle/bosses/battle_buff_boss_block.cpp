@@ -25,6 +25,7 @@ void BattleBuffBossItem::Init(BossBuffType type, int limit) {
   auto buff = AppSettings::Events()->GetBossBuff(type);
   _healthPercent = buff ? buff->value2 : 0;  // only shown for the buff boss_damage_low_health
   SetProgress(0);
+  _nameText->setText(JsonLocalization::Localize("Buff.boss_until." + Text(nameOf(type))));
 
   auto values = buff ? TextArgs{buff->value1, buff->value2} : TextArgs{};
   auto explanation = LocalizeKey::GetHintBossBuff(type, values);
