@@ -56,6 +56,15 @@ void ShowEmpty(Slot& slot, const Sprite& icon, const Text& hint) {
   HintOnTap(slot, hint);
 }
 
+// Shows what the slot is for, such as "Helmet". The template can have two labels for that: "shownName" on the
+// button that shows or hides the item on the hero, and "slotName" for slots without this button.
+void ShowSlotName(Slot& slot, EquipmentType type) {
+  for (const char* name : {"slotName", "shownName"}) {
+    auto label = slot.object().find(name);
+    if (label) setText(label->get<Label>(), LocalizeKey::GetSlotType(nameOf(type)));
+  }
+}
+
 // Returns the level at which the player gets his next slot, or 0 if all his slots are open.
 int NextOpenLevel(int playerLevel) {
   const auto& global = *AppSettings::Global();
@@ -186,13 +195,17 @@ void EquipmentSlotContainer::AddSlot(EquipmentType type, const MainPack& main,
   slot->Init();
   slot->ShowSkill(false);  // hides the badge, which shows the element of a gadget
   _armorSlots[type] = slot;
+  ShowSlotName(*slot, type);
   ShowEquipment(*slot, type, main, select);
 }
 
-// Adds a locked slot, which shows what it is for, and at which level it opens.
+// Adds a locked slot, which says what it is for, and at which level it opens.
 void EquipmentSlotContainer::AddLock(EquipmentType type, int openLevel, const MainPack& main) {
   auto slot = CreateLock();
-  if (slot) ShowClosed(*slot, IconSetting::Icons().armorIcon.Get(type), openLevel, main);
+  if (!slot) return;
+
+  ShowSlotName(*slot, type);
+  ShowClosed(*slot, IconSetting::Icons().armorIcon.Get(type), openLevel, main);
 }
 
 void EquipmentSlotContainer::ShowSelect(EquipmentType type) { SelectOnly(_armorSlots, type); }

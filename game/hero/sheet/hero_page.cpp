@@ -267,10 +267,12 @@ void HeroPage::InitLeague() {
   if (!league) return;
 
   showSprite(_leagueImage, IconSetting::Icons().leagues.Get(league->keyword));
+  Text leagueName = LocalizeKey::GetLeagueName(league->keyword);
+  setText(_leagueSwitch->find("leagueText")->get<Label>(),
+          JsonLocalization::Localize("HeroPage.league_label", {leagueName}));
 
-  Text name = upperCase(LocalizeKey::GetLeagueName(league->keyword));
   Text rating = JsonLocalization::Localize("Hint.hero_league_rating", {hero.rating});
-  Text tooltip = name + "\n" + rating;
+  Text tooltip = upperCase(leagueName) + "\n" + rating;
   setClick(_leagueButton, this, [this, tooltip] { Tooltip::Show(_leagueButton, tooltip); });
 }
 

@@ -46,7 +46,10 @@ void SkillGradientSlot::SetVisibility(bool isItemVisible) {
   show(_visOpenSwitch, isItemVisible);
   show(_visCloseSwitch, !isItemVisible);
 }
-void SkillGradientSlot::ShowButtonVisibility(bool state) { show(_visibilityButton, state); }
+void SkillGradientSlot::ShowButtonVisibility(bool state) {
+  show(_visibilityButton, state);
+  show(slotName, !state);
+}
 void SkillGradientSlot::SetClickVisibility(std::function<void()> action) {
   setClick(_visibilityButton, this, std::move(action));
 }
