@@ -6,6 +6,7 @@
 #include "game/config/files/banners_setting_data.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/hero/banners/banner_info.h"
 #include "game/hero/items/item_rows.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/row_container.h"
@@ -48,6 +49,7 @@ void PerkSumsPopup::FillRows(RowContainer& rows, const PerkSums& sums, bool isCo
     auto row = rows.Create<OverviewRowInfo>();
     row->SetIcon(IconSetting::Icons().perksIcon.Get(nameOf(sum.type)));
     row->SetText(LocalizeKey::GetBonusName(sum.type));
+    if (auto picture = row->object().find("sourceIcon")) showSprite(picture->get<Image>(), sum.picture);
     row->SetReview(sum.sources);
     row->SetPercent(sum.value);
     row->ShowValue(isCollected);
@@ -84,7 +86,9 @@ void BattleBannerPerksPopup::Init(const Ptr<MainPack>& main) {
 
     auto info = AppSettings::Banners()->GetById(banner->id);
     if (!info) continue;
-    AddCollected(info->Bonus(), info->GetBonusValue(banner->lvl), LocalizeKey::GetBannerName(banner->id));
+    auto pictures = BannerInfo::GetBanner(banner->id);
+    AddCollected(info->Bonus(), info->GetBonusValue(banner->lvl), LocalizeKey::GetBannerName(banner->id),
+                 pictures ? pictures->Icon() : Sprite());
   }
   ShowRows();
 }

@@ -5,6 +5,7 @@
 //   auto popup = PopupManager::Open<BattleBannerPerksPopup>();
 //   if (popup) popup->Init(main);
 #pragma once
+#include "engine/draw/sprite.h"
 #include "game/core/enums.h"
 #include "game/ui/popups/popup.h"
 
@@ -18,9 +19,10 @@ class PerkSumsPopup : public Popup {
  public:
   COMPONENT(PerkSumsPopup, Popup);
 
-  // Adds a perk that the player has. `source` is the name of the gloves or the banner with this perk.
-  void AddCollected(BonusesType type, int value, const Text& source = "") {
-    AddPerk(_collected, {.type = type, .value = value, .sources = source});
+  // Adds a perk that the player has. `source` is the name of the gloves or the banner with this perk, and `picture`
+  // is for rows that also show it.
+  void AddCollected(BonusesType type, int value, const Text& source = "", const Sprite& picture = {}) {
+    AddPerk(_collected, {.type = type, .value = value, .sources = source, .picture = picture});
   }
   // Adds a perk that the player doesn't have yet, because he doesn't own the gloves or the banner.
   void AddUncollected(BonusesType type, int value, const Text& source = "") {
@@ -36,6 +38,7 @@ class PerkSumsPopup : public Popup {
     BonusesType type;
     int value;
     Text sources;                                          // "Heron Gloves, Storm Mitts"
+    Sprite picture;                                        // of the first source
   };
   using PerkSums = List<PerkSum>;                          // in the order in which the perks were added
   static void AddPerk(PerkSums& sums, const PerkSum& added);
