@@ -51,6 +51,7 @@ void TowerPerksDamageBlock::ShowColor(bool hasDamage) {
   setColor(_damageText, hasDamage ? _color : _colorOfNone);
   setColor(_lens, hasDamage ? noTint : _lensColorOfNone);
   show(_light, hasDamage);
+  show(_nameText, hasDamage);
 }
 
 void TowerPerksPage::Init(const MainPack& main) {
