@@ -9,7 +9,6 @@
 #include "game/map/tower/tower_rules.h"
 #include "game/player/main_pack.h"
 #include "game/ui/slots/resource_slot.h"
-#include "game/ui/widgets/progress_bar.h"
 
 DESCRIBE_COMPONENT(TowerMasterRewardRow);
 DESCRIBE_COMPONENT(TowerMasterBlock);
@@ -71,26 +70,10 @@ void TowerMasterRewardRow::Init(const Ptr<TowerPathData>& info, const Ptr<TowerD
   _adeptSlots = CreateSlots(_adeptContainer, info->AdeptAwards, adeptCoins);
   _masterSlots = CreateSlots(_masterContainer, info->MasterAwards);
 
-  Arrange(_adeptContainer, _adeptSlots, _adeptNames, _collectAdeptButton);
-  Arrange(_masterContainer, _masterSlots, _masterNames, _collectMasterButton);
   setClick(_collectAdeptButton, this, [this] { _collectAction(adeptLine); });
   setClick(_collectMasterButton, this, [this] { _collectAction(masterLine); });
 
   UpdateData();
-}
-
-// Arranges one reward of the step. If the reward is a single award, its name and the button stand beside it.
-// Several awards need the whole width. Then the button stays below them, and there are no names.
-void TowerMasterRewardRow::Arrange(const Ref<SceneObject>& container, const List<Ref<ResourceSlot>>& slots,
-                                   const Ref<Label>& name, const Ref<Button>& button) const {
-  bool isAlone = slots.size() == 1;
-  show(name, isAlone);
-  if (!isAlone) return;
-
-  container->setScale(_scaleOfOne);
-  container->setPosition(_placeOfOne);
-  button->object().setParent(*name->object().parent());
-  name->setText(JsonLocalization::Localize("Resource." + nameOf(slots.front()->AwardType) + "_name"));
 }
 
 void TowerMasterRewardRow::UpdateData() {
@@ -153,18 +136,11 @@ void TowerMasterRewardRow::ShowRewards() {
   }
 }
 
-// Describes the master path, and shows how much of each award it brings altogether. Also shows how many victories
-// the player has for the next step.
+// Describes the master path, and shows how much of each award it brings altogether.
 void TowerMasterBlock::Init(const MainPack& main) {
   const auto& tower = *main.tower_data;
-  int victoriesForStep = GlobalSettingData::Instance()->tower_path_battle_limit;
   _reviewLocText->Init(DescriptionKey(tower), /*uppercase=*/false);
-  _reviewLocText->SetValue(victoriesForStep);
-
-  show(_nextStepSwitch, !TowerRules().IsPathFinished(tower));
-  _nextStepText->SetValue(tower.path_level + 1);
-  _nextStepBar->Init(static_cast<uint64_t>(victoriesForStep));
-  _nextStepBar->SetValue(static_cast<uint64_t>(std::max(tower.path_battle_cnt, 0)));
+  _reviewLocText->SetValue(GlobalSettingData::Instance()->tower_path_battle_limit);
 
   CreateSlotsOfPath(_awardContainer, masterLine, _namePrefab);
   show(_activeSwitch, tower.HasMaster());

@@ -9,7 +9,6 @@ class Button;
 class Image;
 class Label;
 class LocalizedText;
-class ProgressBar;
 class ResourceSlot;
 struct MainPack;
 struct TowerData;
@@ -40,26 +39,19 @@ class TowerMasterRewardRow : public Component {
   void ShowProgress();
   void ShowVictories(bool isReached, bool isCurrent);
   void ShowRewards();
-  void Arrange(const Ref<SceneObject>& container, const List<Ref<ResourceSlot>>& slots, const Ref<Label>& name,
-               const Ref<Button>& button) const;
 
   REQUIRED_FIELD(_collectAdeptButton, Ref<Button>);
   REQUIRED_FIELD(_collectMasterButton, Ref<Button>);
-  FIELD(_readyAdeptSwitch, Ref<SceneObject>);              // visible together with _collectAdeptButton
-  FIELD(_readyMasterSwitch, Ref<SceneObject>);             // visible together with _collectMasterButton
+  FIELD(_readyAdeptSwitch, List<Ref<SceneObject>>);        // visible together with _collectAdeptButton
+  FIELD(_readyMasterSwitch, List<Ref<SceneObject>>);       // visible together with _collectMasterButton
   REQUIRED_FIELD(_adeptContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_masterContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_levelText, Ref<Label>);
   REQUIRED_FIELD(_currentText, Ref<Label>);
   REQUIRED_FIELD(_limitText, Ref<Label>);
   REQUIRED_FIELD(_colorMasterImage, Ref<Image>);
-  REQUIRED_FIELD(_adeptNames, Ref<Label>);                 // the name of the award, if there is only one
-  REQUIRED_FIELD(_masterNames, Ref<Label>);
   FIELD(_takenAdeptSwitch, Ref<SceneObject>);              // visible if the player has collected the reward
   FIELD(_takenMasterSwitch, Ref<SceneObject>);
-  // The size and the position of an award if there is only one. It is larger than one of several awards.
-  FIELD(_scaleOfOne, float) = 1;
-  FIELD(_placeOfOne, Vec2);
   // The colours of the reward of the master path. `_noMasterColor` is for players who don't own this path.
   FIELD(_defaultColor, Color);
   FIELD(_noMasterColor, Color);
@@ -89,8 +81,5 @@ class TowerMasterBlock : public Component {
   REQUIRED_FIELD(_reviewLocText, Ref<LocalizedText>);
   REQUIRED_FIELD(_awardContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_activeSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_nextStepSwitch, Ref<SceneObject>);  // hidden when the player has climbed all steps
-  REQUIRED_FIELD(_nextStepText, Ref<LocalizedText>);  // the number of the next step
-  REQUIRED_FIELD(_nextStepBar, Ref<ProgressBar>);     // the victories that count for the next step
   FIELD(_namePrefab, Template);  // the name below each reward
 };
