@@ -11,8 +11,6 @@ DESCRIBE_COMPONENT(TowerPerksDamageBlock);
 DESCRIBE_COMPONENT(TowerPerksPage);
 
 namespace {
-constexpr Color noTint;  // white
-
 // Returns the player's perks in the order in which he has found them. `history` lists them in this order, but
 // without those that he has found since it was loaded.
 List<BonusesType> InOrderOfFinding(const Map<BonusesType, float>& ownPerks, const List<Ptr<TowerPerkData>>& history) {
@@ -47,10 +45,8 @@ Text DamageText(const MainPack& main, TowerType amp) {
 void TowerPerksDamageBlock::SetInfo(const Text& text) { setText(_nameText, text); }
 void TowerPerksDamageBlock::SetDamage(const Text& text) { setText(_damageText, text); }
 
-void TowerPerksDamageBlock::ShowColor(bool hasDamage) {
+void TowerPerksDamageBlock::SetHasDamage(bool hasDamage) {
   setColor(_damageText, hasDamage ? _color : _colorOfNone);
-  setColor(_lens, hasDamage ? noTint : _lensColorOfNone);
-  show(_light, hasDamage);
   show(_nameText, hasDamage);
 }
 
@@ -70,7 +66,7 @@ void TowerPerksPage::ShowDamage(const MainPack& main) {
     if (!amp) continue;
 
     block->SetDamage(DamageText(main, amp->TowerType()));
-    block->ShowColor(main.tower_data->GetDamagePercent(amp->TowerType()) > 0);
+    block->SetHasDamage(main.tower_data->GetDamagePercent(amp->TowerType()) > 0);
   }
 }
 
