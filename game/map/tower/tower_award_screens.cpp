@@ -23,7 +23,7 @@ DESCRIBE_COMPONENT(ScreenTowerLineDamagePopup);
 
 void TowerPathAwardScreen::Fill(const Ptr<AwardItem>& award) {
   setText(_resourceName, LocalizeKey::GetResourceName(award->AwardType));
-  CreateSlotsOfPath(_prizeContainer, _line, _namePrefab);
+  CreateSlotsOfPath(_prizeContainer, _line);
   if (_reviewText) _reviewText->SetValue(GlobalSettingData::Instance()->tower_path_battle_limit);
 }
 

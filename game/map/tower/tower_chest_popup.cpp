@@ -1,5 +1,6 @@
 #include "game/map/tower/tower_chest_popup.h"
 
+#include "engine/draw/label.h"
 #include "game/battle/battle_answers.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/text/json_localization.h"
@@ -54,7 +55,7 @@ void TowerChestPopup::CreateAwards(const Prizes& awards) {
   auto amp = _main->tower_data->TowerType();
   for (const auto& loot : GlobalSettingData::Instance()->TowerBoxesLoot()) {
     uint64_t amount = AmountInBox(*loot, awards);
-    auto slot = CreateLootSlot(_rewardContainer, loot->AwardType, amp, amount, _namePrefab);
+    auto slot = CreateLootSlot(_rewardContainer, loot->AwardType, amp, amount);
     if (slot) _slots.push_back(slot);
   }
 }

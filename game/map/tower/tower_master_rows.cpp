@@ -3,7 +3,6 @@
 #include "engine/core/ordered_map.h"
 #include "engine/draw/label.h"
 #include "engine/ui/ref_helpers.h"
-#include "game/config/text/json_localization.h"
 #include "game/config/text/localized_text.h"
 #include "game/map/tower/tower_answers.h"
 #include "game/map/tower/tower_rules.h"
@@ -41,7 +40,7 @@ Text DescriptionKey(const TowerData& tower) {
 
 // Shows how much of each award the player gets in all steps of the tower path together. `line` is adeptLine for the
 // awards that all players get, or masterLine for those of the master path.
-void CreateSlotsOfPath(const Ref<SceneObject>& container, int32_t line, const Template& namePrefab) {
+void CreateSlotsOfPath(const Ref<SceneObject>& container, int32_t line) {
   bool isForAllPlayers = line == adeptLine;
 
   OrderedMap<AwardType, uint64_t> totals;
@@ -54,10 +53,7 @@ void CreateSlotsOfPath(const Ref<SceneObject>& container, int32_t line, const Te
   if (isForAllPlayers) totals.erase(AwardType::coins);
 
   container->destroyChildren();
-  for (const auto& [type, total] : totals) {
-    auto slot = ResourceSlot::Create(container, type, total);
-    if (slot) slot->ShowName(namePrefab);
-  }
+  for (const auto& [type, total] : totals) ResourceSlot::Create(container, type, total);
 }
 
 // Shows the step with its two rewards, and connects the buttons that collect them.
@@ -125,8 +121,6 @@ void TowerMasterRewardRow::ShowRewards() {
   show(_collectMasterButton, CanCollect(masterLine));
   show(_readyAdeptSwitch, CanCollect(adeptLine));
   show(_readyMasterSwitch, CanCollect(masterLine));
-  show(_takenAdeptSwitch, isAdeptCollected);
-  show(_takenMasterSwitch, isMasterCollected);
   setColor(_colorMasterImage, hasMaster ? _defaultColor : _noMasterColor);
 
   for (const auto& slot : _adeptSlots) slot->SetComplete(isAdeptCollected);
@@ -142,6 +136,6 @@ void TowerMasterBlock::Init(const MainPack& main) {
   _reviewLocText->Init(DescriptionKey(tower), /*uppercase=*/false);
   _reviewLocText->SetValue(GlobalSettingData::Instance()->tower_path_battle_limit);
 
-  CreateSlotsOfPath(_awardContainer, masterLine, _namePrefab);
+  CreateSlotsOfPath(_awardContainer, masterLine);
   show(_activeSwitch, tower.HasMaster());
 }

@@ -3,7 +3,6 @@
 #include "engine/core/action.h"
 #include "engine/core/color.h"
 #include "engine/scene/component.h"
-#include "engine/template/template.h"
 
 class Button;
 class Image;
@@ -17,8 +16,7 @@ struct TowerPathData;
 
 // Shows how much of each award the tower path brings altogether, in one slot for each type of award. `line`
 // decides which awards: adeptLine has those for all players, and masterLine those of the master path.
-// `namePrefab` shows the names.
-void CreateSlotsOfPath(const Ref<SceneObject>& container, int32_t line, const Template& namePrefab);
+void CreateSlotsOfPath(const Ref<SceneObject>& container, int32_t line);
 
 // A step of the tower path with its two rewards.
 class TowerMasterRewardRow : public Component {
@@ -50,8 +48,6 @@ class TowerMasterRewardRow : public Component {
   REQUIRED_FIELD(_currentText, Ref<Label>);
   REQUIRED_FIELD(_limitText, Ref<Label>);
   REQUIRED_FIELD(_colorMasterImage, Ref<Image>);
-  FIELD(_takenAdeptSwitch, Ref<SceneObject>);              // visible if the player has collected the reward
-  FIELD(_takenMasterSwitch, Ref<SceneObject>);
   // The colours of the reward of the master path. `_noMasterColor` is for players who don't own this path.
   FIELD(_defaultColor, Color);
   FIELD(_noMasterColor, Color);
@@ -81,5 +77,4 @@ class TowerMasterBlock : public Component {
   REQUIRED_FIELD(_reviewLocText, Ref<LocalizedText>);
   REQUIRED_FIELD(_awardContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_activeSwitch, Ref<SceneObject>);
-  FIELD(_namePrefab, Template);  // the name below each reward
 };
