@@ -162,5 +162,18 @@ icon('resources/tower_keys',
            gem(64, 35, 15, 'frost', 8, 22.5)], 35))
 icon('tower/tab_perks', badge('spark', 'sun'))
 
-icon('tower/tab_stairs', fold('8 120  8 90  38 90  38 62  68 62  68 34  120 34  120 120', 'wood', depth=.3),
-     fold(kite(94, 8, 26), 'spark', outline=5))
+STEPS = '8 120  8 90  38 90  38 62  68 62  68 34  120 34  120 120'
+icon('tower/tab_stairs', fold(STEPS, 'wood', depth=.3), fold(kite(94, 8, 26), 'spark', outline=5))
+
+
+def tread(left, y, right):
+    """Draws the white board on a step."""
+    return fold(f'{left} {y}  {right} {y}  {right} {y + 13}  {left} {y + 13}', 'canvas', depth=.3,
+                outline=5)
+
+
+icon('tower/brass_stairs',
+     fold(STEPS, 'spark', 'shade: 8 120  120 50  120 120', 'deep: 52 120  120 78  120 120',
+          depth=.3),
+     tread(3, 86, 42), tread(33, 58, 72), tread(63, 30, 125),
+     fold(star(94, 12, 21, 10, 5), 'ember', outline=5))

@@ -21,10 +21,21 @@ DESCRIBE(StoneSwitch);
 DESCRIBE_COMPONENT(ScreenStonePopup);
 DESCRIBE_COMPONENT(ScreenTowerLineDamagePopup);
 
+namespace {
+// Returns how many battles in the tower the player must win to reach the last step of the tower path.
+int WinsForPath() {
+  const auto& settings = *GlobalSettingData::Instance();
+  int winsPerStep = settings.tower_path_battle_limit;
+  int steps = static_cast<int>(settings.tower_path_list.size());
+  return winsPerStep * steps;
+}
+}  // namespace
+
 void TowerPathAwardScreen::Fill(const Ptr<AwardItem>& award) {
   setText(_resourceName, LocalizeKey::GetResourceName(award->AwardType));
-  CreateSlotsOfPath(_prizeContainer, _line);
-  if (_reviewText) _reviewText->SetValue(GlobalSettingData::Instance()->tower_path_battle_limit);
+  CreateSlotsOfPath(_prizeContainer, _line, _namePrefab);
+  _reviewText->SetValue(GlobalSettingData::Instance()->tower_path_battle_limit);
+  if (_totalText) _totalText->SetValue(WinsForPath());
 }
 
 void ScreenTowerPerksPopup::Fill(const Ptr<AwardItem>& award) {

@@ -3,11 +3,13 @@
 #include "engine/core/ordered_map.h"
 #include "engine/draw/label.h"
 #include "engine/ui/ref_helpers.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localized_text.h"
 #include "game/map/tower/tower_answers.h"
 #include "game/map/tower/tower_rules.h"
 #include "game/player/main_pack.h"
 #include "game/ui/slots/resource_slot.h"
+#include "game/ui/widgets/progress_bar.h"
 
 DESCRIBE_COMPONENT(TowerMasterRewardRow);
 DESCRIBE_COMPONENT(TowerMasterBlock);
@@ -40,7 +42,7 @@ Text DescriptionKey(const TowerData& tower) {
 
 // Shows how much of each award the player gets in all steps of the tower path together. `line` is adeptLine for the
 // awards that all players get, or masterLine for those of the master path.
-void CreateSlotsOfPath(const Ref<SceneObject>& container, int32_t line) {
+void CreateSlotsOfPath(const Ref<SceneObject>& container, int32_t line, const Template& namePrefab) {
   bool isForAllPlayers = line == adeptLine;
 
   OrderedMap<AwardType, uint64_t> totals;
@@ -53,7 +55,10 @@ void CreateSlotsOfPath(const Ref<SceneObject>& container, int32_t line) {
   if (isForAllPlayers) totals.erase(AwardType::coins);
 
   container->destroyChildren();
-  for (const auto& [type, total] : totals) ResourceSlot::Create(container, type, total);
+  for (const auto& [type, total] : totals) {
+    auto slot = ResourceSlot::Create(container, type, total);
+    if (slot) slot->ShowName(namePrefab);
+  }
 }
 
 // Shows the step with its two rewards, and connects the buttons that collect them.
@@ -66,10 +71,26 @@ void TowerMasterRewardRow::Init(const Ptr<TowerPathData>& info, const Ptr<TowerD
   _adeptSlots = CreateSlots(_adeptContainer, info->AdeptAwards, adeptCoins);
   _masterSlots = CreateSlots(_masterContainer, info->MasterAwards);
 
+  Arrange(_adeptContainer, _adeptSlots, _adeptNames, _collectAdeptButton);
+  Arrange(_masterContainer, _masterSlots, _masterNames, _collectMasterButton);
   setClick(_collectAdeptButton, this, [this] { _collectAction(adeptLine); });
   setClick(_collectMasterButton, this, [this] { _collectAction(masterLine); });
 
   UpdateData();
+}
+
+// Arranges one reward of the step. If the reward is a single award, its name and the button stand beside it.
+// Several awards need the whole width. Then the button stays below them, and there are no names.
+void TowerMasterRewardRow::Arrange(const Ref<SceneObject>& container, const List<Ref<ResourceSlot>>& slots,
+                                   const Ref<Label>& name, const Ref<Button>& button) const {
+  bool isAlone = slots.size() == 1;
+  show(name, isAlone);
+  if (!isAlone) return;
+
+  container->setScale(_scaleOfOne);
+  container->setPosition(_placeOfOne);
+  button->object().setParent(*name->object().parent());
+  name->setText(JsonLocalization::Localize("Resource." + nameOf(slots.front()->AwardType) + "_name"));
 }
 
 void TowerMasterRewardRow::UpdateData() {
@@ -121,6 +142,8 @@ void TowerMasterRewardRow::ShowRewards() {
   show(_collectMasterButton, CanCollect(masterLine));
   show(_readyAdeptSwitch, CanCollect(adeptLine));
   show(_readyMasterSwitch, CanCollect(masterLine));
+  show(_takenAdeptSwitch, isAdeptCollected);
+  show(_takenMasterSwitch, isMasterCollected);
   setColor(_colorMasterImage, hasMaster ? _defaultColor : _noMasterColor);
 
   for (const auto& slot : _adeptSlots) slot->SetComplete(isAdeptCollected);
@@ -130,12 +153,19 @@ void TowerMasterRewardRow::ShowRewards() {
   }
 }
 
-// Describes the master path, and shows how much of each award it brings altogether.
+// Describes the master path, and shows how much of each award it brings altogether. Also shows how many victories
+// the player has for the next step.
 void TowerMasterBlock::Init(const MainPack& main) {
   const auto& tower = *main.tower_data;
+  int victoriesForStep = GlobalSettingData::Instance()->tower_path_battle_limit;
   _reviewLocText->Init(DescriptionKey(tower), /*uppercase=*/false);
-  _reviewLocText->SetValue(GlobalSettingData::Instance()->tower_path_battle_limit);
+  _reviewLocText->SetValue(victoriesForStep);
 
-  CreateSlotsOfPath(_awardContainer, masterLine);
+  show(_nextStepSwitch, !TowerRules().IsPathFinished(tower));
+  _nextStepText->SetValue(tower.path_level + 1);
+  _nextStepBar->Init(static_cast<uint64_t>(victoriesForStep));
+  _nextStepBar->SetValue(static_cast<uint64_t>(std::max(tower.path_battle_cnt, 0)));
+
+  CreateSlotsOfPath(_awardContainer, masterLine, /*namePrefab=*/{});
   show(_activeSwitch, tower.HasMaster());
 }

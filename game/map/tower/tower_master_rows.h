@@ -3,11 +3,13 @@
 #include "engine/core/action.h"
 #include "engine/core/color.h"
 #include "engine/scene/component.h"
+#include "engine/template/template.h"
 
 class Button;
 class Image;
 class Label;
 class LocalizedText;
+class ProgressBar;
 class ResourceSlot;
 struct MainPack;
 struct TowerData;
@@ -16,7 +18,8 @@ struct TowerPathData;
 
 // Shows how much of each award the tower path brings altogether, in one slot for each type of award. `line`
 // decides which awards: adeptLine has those for all players, and masterLine those of the master path.
-void CreateSlotsOfPath(const Ref<SceneObject>& container, int32_t line);
+// `namePrefab` shows the names.
+void CreateSlotsOfPath(const Ref<SceneObject>& container, int32_t line, const Template& namePrefab);
 
 // A step of the tower path with its two rewards.
 class TowerMasterRewardRow : public Component {
@@ -37,17 +40,26 @@ class TowerMasterRewardRow : public Component {
   void ShowProgress();
   void ShowVictories(bool isReached, bool isCurrent);
   void ShowRewards();
+  void Arrange(const Ref<SceneObject>& container, const List<Ref<ResourceSlot>>& slots, const Ref<Label>& name,
+               const Ref<Button>& button) const;
 
   REQUIRED_FIELD(_collectAdeptButton, Ref<Button>);
   REQUIRED_FIELD(_collectMasterButton, Ref<Button>);
-  FIELD(_readyAdeptSwitch, List<Ref<SceneObject>>);        // visible together with _collectAdeptButton
-  FIELD(_readyMasterSwitch, List<Ref<SceneObject>>);       // visible together with _collectMasterButton
+  FIELD(_readyAdeptSwitch, Ref<SceneObject>);              // visible together with _collectAdeptButton
+  FIELD(_readyMasterSwitch, Ref<SceneObject>);             // visible together with _collectMasterButton
   REQUIRED_FIELD(_adeptContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_masterContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_levelText, Ref<Label>);
   REQUIRED_FIELD(_currentText, Ref<Label>);
   REQUIRED_FIELD(_limitText, Ref<Label>);
   REQUIRED_FIELD(_colorMasterImage, Ref<Image>);
+  REQUIRED_FIELD(_adeptNames, Ref<Label>);                 // the name of the award, if there is only one
+  REQUIRED_FIELD(_masterNames, Ref<Label>);
+  FIELD(_takenAdeptSwitch, Ref<SceneObject>);              // visible if the player has collected the reward
+  FIELD(_takenMasterSwitch, Ref<SceneObject>);
+  // The size and the position of an award if there is only one. It is larger than one of several awards.
+  FIELD(_scaleOfOne, float) = 1;
+  FIELD(_placeOfOne, Vec2);
   // The colours of the reward of the master path. `_noMasterColor` is for players who don't own this path.
   FIELD(_defaultColor, Color);
   FIELD(_noMasterColor, Color);
@@ -77,4 +89,7 @@ class TowerMasterBlock : public Component {
   REQUIRED_FIELD(_reviewLocText, Ref<LocalizedText>);
   REQUIRED_FIELD(_awardContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_activeSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_nextStepSwitch, Ref<SceneObject>);  // hidden when the player has climbed all steps
+  REQUIRED_FIELD(_nextStepText, Ref<LocalizedText>);  // the number of the next step
+  REQUIRED_FIELD(_nextStepBar, Ref<ProgressBar>);     // the victories that count for the next step
 };
