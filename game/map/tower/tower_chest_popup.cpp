@@ -1,6 +1,5 @@
 #include "game/map/tower/tower_chest_popup.h"
 
-#include "engine/draw/label.h"
 #include "game/battle/battle_answers.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/text/json_localization.h"
@@ -55,7 +54,7 @@ void TowerChestPopup::CreateAwards(const Prizes& awards) {
   auto amp = _main->tower_data->TowerType();
   for (const auto& loot : GlobalSettingData::Instance()->TowerBoxesLoot()) {
     uint64_t amount = AmountInBox(*loot, awards);
-    auto slot = CreateLootSlot(_rewardContainer, loot->AwardType, amp, amount);
+    auto slot = CreateLootSlot(_rewardContainer, loot->AwardType, amp, amount, _namePrefab);
     if (slot) _slots.push_back(slot);
   }
 }

@@ -27,6 +27,7 @@ class TowerChestPopup : public BoxesPopup {
   void MarkWon(const AwardItem& prize);
 
   REQUIRED_FIELD(_rewardContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_namePrefab, Template);                   // the name below each award
   REQUIRED_FIELD(_headerText, Ref<Label>);
   REQUIRED_FIELD(_lootText, Ref<Label>);
   REQUIRED_FIELD(_towerSelect, Ref<TowerSelect>);
