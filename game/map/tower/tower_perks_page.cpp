@@ -11,6 +11,8 @@ DESCRIBE_COMPONENT(TowerPerksDamageBlock);
 DESCRIBE_COMPONENT(TowerPerksPage);
 
 namespace {
+constexpr Color noTint;  // white
+
 // Returns the player's perks in the order in which he has found them. `history` lists them in this order, but
 // without those that he has found since it was loaded.
 List<BonusesType> InOrderOfFinding(const Map<BonusesType, float>& ownPerks, const List<Ptr<TowerPerkData>>& history) {
@@ -45,9 +47,10 @@ Text DamageText(const MainPack& main, TowerType amp) {
 void TowerPerksDamageBlock::SetInfo(const Text& text) { setText(_nameText, text); }
 void TowerPerksDamageBlock::SetDamage(const Text& text) { setText(_damageText, text); }
 
-void TowerPerksDamageBlock::SetHasDamage(bool hasDamage) {
+void TowerPerksDamageBlock::ShowColor(bool hasDamage) {
   setColor(_damageText, hasDamage ? _color : _colorOfNone);
-  show(_nameText, hasDamage);
+  setColor(_lens, hasDamage ? noTint : _lensColorOfNone);
+  show(_light, hasDamage);
 }
 
 void TowerPerksPage::Init(const MainPack& main) {
@@ -66,7 +69,7 @@ void TowerPerksPage::ShowDamage(const MainPack& main) {
     if (!amp) continue;
 
     block->SetDamage(DamageText(main, amp->TowerType()));
-    block->SetHasDamage(main.tower_data->GetDamagePercent(amp->TowerType()) > 0);
+    block->ShowColor(main.tower_data->GetDamagePercent(amp->TowerType()) > 0);
   }
 }
 

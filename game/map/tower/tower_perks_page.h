@@ -16,7 +16,7 @@ class TowerPerksDamageBlock : public Component {
   ::BonusesType BonusesType() const { return _bonusesType; }
   void SetInfo(const Text& text);
   void SetDamage(const Text& text);
-  void SetHasDamage(bool hasDamage);  // a damage of 0 is pale and has no name
+  void ShowColor(bool hasDamage);  // a lens that adds no damage is dark
 
  private:
   FIELD(_bonusesType, ::BonusesType) = ::BonusesType::none;
@@ -24,6 +24,9 @@ class TowerPerksDamageBlock : public Component {
   REQUIRED_FIELD(_damageText, Ref<Label>);
   FIELD(_color, Color);
   FIELD(_colorOfNone, Color);                     // while the amp adds no damage
+  FIELD(_lens, Ref<Image>);
+  FIELD(_lensColorOfNone, Color);
+  FIELD(_light, Ref<SceneObject>);                // shown only if the amp adds damage
 };
 
 class TowerPerksPage : public PopupPage {
