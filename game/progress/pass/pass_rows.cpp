@@ -116,8 +116,11 @@ void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& m
   bool isCollected = isOwned && pass.IsCollected(place.tier, level);
   bool canCollect = isOwned && isReached && !isCollected;
   show(place.waiting, canCollect);  // the button that collects the prize, and a light behind the prize
-  show(place.nameText, !canCollect);  // the button shows the name itself
+  // The button shows the name itself. Prizes that the player has or can't get yet are only pictures, so that the
+  // others stand out.
+  show(place.nameText, isOwned && !isCollected && !canCollect);
   show(place.lockedSwitch, !isOwned);
+  show(place.collectedSwitch, isCollected);
   setClick(place.collectButton, this, [this, tier = place.tier, level] { CallIfSet(_collectAction, tier, level); });
 
   auto& slot = _slots[place.tier];
