@@ -40,18 +40,16 @@ class BuffItem : public Component {
   ::BossBuffType BossBuffType = ::BossBuffType::none;  // `none` for a buff of the player
 };
 
-// The row of all buffs that the player has.
+// The row of all buffs that the player has. If there is nothing to show, the block hides itself.
 class PlayerBuffsBlock : public Component {
  public:
   COMPONENT(PlayerBuffsBlock, Component);
   void Init(const HuntPack& data);
 
  private:
-  Ref<BuffItem> AddItem(PlayerBuffType type, int count);
+  void AddItem(PlayerBuffType type, int count);
 
   REQUIRED_FIELD(_buffPlayerContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_onlyBuffText, Ref<Label>);     // explains the only buff, or tells that there is none
-  REQUIRED_FIELD(_tapSwitch, Ref<SceneObject>);  // shown if there are several buffs: "Tap to read"
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
   FIELD(_viewItemMin, int) = 8;                  // if the player has fewer buffs, empty places fill the row
 };
