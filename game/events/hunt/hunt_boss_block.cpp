@@ -45,12 +45,14 @@ int LimitOf(DebuffBossType type, const HuntBossWeaking& rules, const HuntPack& d
   return rules.stack_count;
 }
 
-constexpr size_t mostNamedBuffs = 2;  // there is no room for more names
+constexpr size_t mostExplainedBuffs = 2;  // there is no room to explain more buffs
 
-// Returns the name of the boss's buff. For a buff that is switched off, returns a text such as "Hard crates: off".
-Text NameOf(const BuffItem& buff) {
+// Returns the words beside a buff of the boss: its name or, if `areExplained` is true, its explanation. For a buff
+// that is switched off, returns a text such as "Hard crates: off".
+Text WordsFor(const BuffItem& buff, bool areExplained) {
   Text name = LocalizeKey::NameInHint(buff.Hint());
-  return buff.IsDisable() ? JsonLocalization::Localize("Popup.Hunt.off_label", {name}) : name;
+  if (buff.IsDisable()) return JsonLocalization::Localize("Popup.Hunt.off_label", {name});
+  return areExplained ? buff.Hint() : name;
 }
 }  // namespace
 
@@ -142,7 +144,9 @@ void HuntBossBlock::SetBattleButtons() {
   show(_payBattleButton, mustPay);
 
   setClick(_battleButton, this, [id = _info->id] { run(HuntController::Instance().ClickBattle(id)); });
-  _payBattleResPad->Init(ResourceType::hunt_tokens, AppSettings::Global()->hunt_play_attempt_tokens);
+  int retryPrice = AppSettings::Global()->hunt_play_attempt_tokens;
+  _nextTryPad->Init(ResourceType::hunt_tokens, retryPrice);
+  _payBattleResPad->Init(ResourceType::hunt_tokens, retryPrice);
   ResourceButton::Create(_payBattleButton, _payBattleResPad,
                          [this] { run(HuntController::Instance().OnClickBuyBattle(ActionAfterPurchase())); });
 }
@@ -174,13 +178,15 @@ void HuntBossBlock::InitBossBuff() {
   ShowBuffsBlock();
 }
 
-// Shows the name of each buff beside its icon. If there are more than two buffs, only shows their icons. The icons must
-// have been created before.
+// Shows a title for the boss's buffs, and a text beside each. If there are at most two buffs, the texts explain
+// them. Otherwise, there is only room for their names. The icons of the buffs must have been created before.
 void HuntBossBlock::ShowBuffsBlock() {
   auto buffs = _buffBossContainer->all<BuffItem>(/*alsoHidden=*/true);
   show(_buffsBossBlock, !buffs.empty());
-  bool areNamed = buffs.size() <= mostNamedBuffs;
-  for (const auto& buff : buffs) buff->ShowWords(areNamed ? NameOf(*buff) : "");
+
+  bool areKnown = _info->id == _data->boss_id;  // a later boss has only placeholders for his buffs
+  bool areExplained = areKnown && buffs.size() <= mostExplainedBuffs;
+  for (const auto& buff : buffs) buff->ShowWords(WordsFor(*buff, areExplained));
 }
 
 Ref<BuffItem> HuntBossBlock::AddBossBuff(BossBuffType type) {

@@ -77,6 +77,7 @@ class HuntBossBlock : public Component {
   // ---- The battle ----
 
   REQUIRED_FIELD(_battleButton, Ref<Button>);
+  REQUIRED_FIELD(_nextTryPad, Ref<ResourcePad>);  // on _battleButton: what another attempt costs after a defeat
   REQUIRED_FIELD(_debuffSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_debuffItems, List<Ref<DebuffItem>>);
 

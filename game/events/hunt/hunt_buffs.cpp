@@ -7,6 +7,7 @@
 #include "game/config/files/hunt_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
 #include "game/events/hunt/hunt_controller.h"
 #include "game/player/main_pack.h"
 #include "game/ui/popups/popup_manager.h"
@@ -24,11 +25,14 @@ class HuntPlayerBuffBlock : public Component {
   void Init(PlayerBuffType type, bool isSelected, bool isFree);
 
  private:
+  void ShowMissingTokens(uint64_t owned);
+
   REQUIRED_FIELD(_iconImage, Ref<Image>);
   REQUIRED_FIELD(_buffText, Ref<Label>);
   REQUIRED_FIELD(_selectButton, Ref<Button>);
   REQUIRED_FIELD(_buyButton, Ref<Button>);
   REQUIRED_FIELD(_buyResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_missingText, Ref<LocalizedText>);  // how many tokens the player lacks for the price
   REQUIRED_FIELD(_selectedSwitch, Ref<SceneObject>);
 };
 
@@ -83,25 +87,32 @@ void BuffItem::ShowWords(const Text& words) {
   setText(_wordsText, words);
 }
 
-// Shows the icon of each buff that the player has, and how often he has this buff. He can tap an icon to read what the
-// buff does.
+// Shows the icon of each buff that the player has, and how often he has this buff. If he has only one, also explains
+// it. If he has several, there is no room for explanations. Then he can tap an icon to read what the buff does.
 void PlayerBuffsBlock::Init(const HuntPack& data) {
   _buffPlayerContainer->destroyChildren();
 
   auto buffs = data.Buffs;
   buffs.erase(PlayerBuffType::none);
-  for (const auto& [type, count] : buffs) AddItem(type, count);
+
+  bool areSeveral = buffs.size() > 1;
+  show(_onlyBuffText, !areSeveral);
+  show(_tapSwitch, areSeveral);
+
+  if (buffs.empty()) _onlyBuffText->setText(JsonLocalization::Localize("Popup.Hunt.no_perks_label"));
+  for (const auto& [type, count] : buffs) {
+    auto item = AddItem(type, count);
+    if (!areSeveral) _onlyBuffText->setText(item->Hint());
+  }
 
   // Empty items fill the row, so that it has at least `_viewItemMin` items.
   for (auto i = std::ssize(buffs); i < _viewItemMin; ++i) AddItem(PlayerBuffType::none, /*count=*/1);
-
-  bool hasItems = !buffs.empty() || _viewItemMin > 0;
-  object().setActive(hasItems);
 }
 
-void PlayerBuffsBlock::AddItem(PlayerBuffType type, int count) {
+Ref<BuffItem> PlayerBuffsBlock::AddItem(PlayerBuffType type, int count) {
   auto item = _buffPrefab.instantiate(_buffPlayerContainer);
   item->Init(type, count);
+  return item;
 }
 
 void HuntPlayerBuffBlock::Init(PlayerBuffType type, bool isSelected, bool isFree) {
@@ -116,7 +127,15 @@ void HuntPlayerBuffBlock::Init(PlayerBuffType type, bool isSelected, bool isFree
   auto pick = [type] { run(HuntController::Instance().OnSelectBuff(type)); };
   setClick(_selectButton, this, pick);
   _buyResPad->Init(ResourceType::hunt_tokens, AppSettings::Global()->hunt_buffs_buy_price);
+  _buyResPad->ChangeResourceAction.set(this, [this](uint64_t owned) { ShowMissingTokens(owned); });
   ResourceButton::Create(_buyButton, _buyResPad, pick);
+}
+
+void HuntPlayerBuffBlock::ShowMissingTokens(uint64_t owned) {
+  uint64_t price = _buyResPad->Count();
+  bool isTooExpensive = owned < price;
+  show(_missingText, isTooExpensive);
+  if (isTooExpensive) _missingText->SetValue(price - owned);
 }
 
 void HuntBuffsSelectPopup::Init(const Ptr<HuntPack>& data, const Ptr<MainPack>& main) {

@@ -40,16 +40,18 @@ class BuffItem : public Component {
   ::BossBuffType BossBuffType = ::BossBuffType::none;  // `none` for a buff of the player
 };
 
-// The row of all buffs that the player has. If there is nothing to show, the block hides itself.
+// The row of all buffs that the player has.
 class PlayerBuffsBlock : public Component {
  public:
   COMPONENT(PlayerBuffsBlock, Component);
   void Init(const HuntPack& data);
 
  private:
-  void AddItem(PlayerBuffType type, int count);
+  Ref<BuffItem> AddItem(PlayerBuffType type, int count);
 
   REQUIRED_FIELD(_buffPlayerContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_onlyBuffText, Ref<Label>);     // explains the only buff, or tells that there is none
+  REQUIRED_FIELD(_tapSwitch, Ref<SceneObject>);  // shown if there are several buffs: "Tap to read"
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
   FIELD(_viewItemMin, int) = 8;                  // if the player has fewer buffs, empty places fill the row
 };

@@ -5,6 +5,7 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
 #include "game/events/game_event_controller.h"
 #include "game/hero/gloves/glove_controller.h"
 #include "game/player/main_server_data.h"
@@ -39,6 +40,7 @@ void GlovesProgressBlock::Show(const Ptr<GlovesData>& eventGloves, ResourceType 
   bool isForEventGloves = eventGloves && material != ResourceType::common_resource;
   show(_partSwitch, !isForEventGloves);  // a picture of gloves, in the place of _glovesSlot
   show(_glovesSlot, isForEventGloves);
+  show(_materialText, isForEventGloves);
 
   if (isForEventGloves) ShowEventGloves(*eventGloves, material, progress);
   else ShowWorkshopMaterial(progress);
@@ -55,7 +57,13 @@ void GlovesProgressBlock::ShowWorkshopMaterial(Progress progress) {
 // Shows the gloves as they will be with one more star, and how much of the material for this star the player has.
 void GlovesProgressBlock::ShowEventGloves(const GlovesData& gloves, ResourceType material, Progress progress) {
   showSprite(_partImage, IconSetting::Icons().resourcePad.Get(material));
-  SetTooltip(_resourceButton, GameEventController::GetResourceName(nameOf(material)));
+  Text materialName = GameEventController::GetResourceName(nameOf(material));
+  SetTooltip(_resourceButton, materialName);
+  bool areNew = gloves.lvl == 0;  // the player doesn't own these gloves yet
+  if (_materialText) {
+    _materialText->Init(areNew ? _newGlovesKey : _nextStarKey, /*uppercase=*/false);
+    _materialText->SetValue(materialName);
+  }
 
   auto info = AppSettings::Gloves()->GetById(gloves.id);
   if (!info) return;
@@ -64,9 +72,7 @@ void GlovesProgressBlock::ShowEventGloves(const GlovesData& gloves, ResourceType
   _partProgressBar->RunUp(neededForNextStar, progress.from, progress.to);
 
   _glovesSlot->Init(info);
-
-  // If the player doesn't own the gloves yet, a hollow star would look as if he only lacked the star.
-  bool areNew = gloves.lvl == 0;
+  // A hollow star would look as if the player had the gloves already, and only lacked the star.
   if (areNew) _glovesSlot->SetLevel(gloves.NextLevel());
   else _glovesSlot->SetNextLevel(gloves.NextLevel());
   _glovesSlot->SelectAction.set([info](Ref<ISlot>) { GloveController::OpenGlovesInfo(info); });

@@ -13,6 +13,7 @@
 class Button;
 class GlovesSlot;
 class Image;
+class LocalizedText;
 class ProgressBar;
 struct AwardItem;
 struct GlovesData;
@@ -45,4 +46,7 @@ class GlovesProgressBlock : public Component {
   REQUIRED_FIELD(_resourceButton, Ref<Button>);
   REQUIRED_FIELD(_partSwitch, Ref<SceneObject>);           // takes the place of _glovesSlot for `common_resource`
   REQUIRED_FIELD(_partButton, Ref<Button>);
+  FIELD(_materialText, Ref<LocalizedText>);  // says what the event's material brings: one of these texts
+  FIELD(_newGlovesKey, Text);
+  FIELD(_nextStarKey, Text);
 };

@@ -18,6 +18,7 @@ void EventTopsPage::Init(const Ptr<MainPack>& main) {
   if (ShowsValidTop()) return;  // keeps the leaderboard that the player is reading
 
   InitPage(main);
+  setText(_headerText, LocalizeKey::GetTopHeader(GameEventController::TopsLimit()));
   show(_awardsButton, true);
 
   auto boards = GetBoards();
@@ -29,6 +30,7 @@ void EventTopsPage::Init(const Ptr<MainPack>& main) {
 void EventTopsPage::Clear() {
   TopsPage::Clear();
   show(_podiumPrizes, false);
+  show(_prizes, false);
   show(_leaderText, false);
 }
 
@@ -39,6 +41,17 @@ void EventTopsPage::ShowPodiumPrizes() {
   for (int place = 1; place <= podiumPlaces; ++place) ShowRewardOf(place, awards, *_podiumPrizes[place - 1]);
 }
 
+// Lists the rewards of the places below the podium.
+void EventTopsPage::FillPrizeList() {
+  int podiumPlaces = static_cast<int>(_podiumPrizes.size());
+
+  _prizes->RemoveAll();
+  for (const auto& award : GameEventController::TopsAwards()) {
+    bool isOnPodium = award->Place() <= podiumPlaces;
+    if (!isOnPodium) _prizes->Create<TopGroupRowInfo>()->Init(*award);
+  }
+}
+
 void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   auto boards = GetBoards();
   ShowTimer(pack->GetExpTime());
@@ -47,14 +60,19 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
 
   // Only the leaderboard of the day brings rewards, not the one of the whole event.
   bool bringsRewards = pack->TopType() == boards.day;
-  if (bringsRewards) ShowPodiumPrizes();
+  if (bringsRewards) {
+    ShowPodiumPrizes();
+    FillPrizeList();
+  }
+
+  // While all players have room on the podium, there is space below it. The rewards are listed there.
+  bool areAllOnPodium = pack->list.size() <= TopPlaceBlock::Places;
+  show(_prizes, bringsRewards && areAllOnPodium);
 
   int places = GameEventController::TopsLimit();
   ShowPlayers(pack, {.shownPlaces = places, .rankedPlaces = places, .pinnedFrom = boards.pinnedFrom});
 
-  // While all players have room on the podium, there is space below it.
-  bool areAllOnPodium = pack->list.size() <= TopPlaceBlock::Places;
-  if (areAllOnPodium) PraiseLeader(*pack);
+  if (areAllOnPodium) PraiseLeader(*pack);  // below the listed rewards
 }
 
 // Praises the player if he is in the first place. The praise replaces `_emptyText`, which tells others how to get

@@ -4,6 +4,8 @@
 #include "game/pvp/tops/top_requests.h"
 #include "game/pvp/tops/tops_page.h"
 
+class RowContainer;
+
 class HuntTopsSendServerData : public TopRequest<HuntTopsSendServerData> {
  public:
   Text Url() const override { return "/hunt/tops"; }
@@ -40,10 +42,13 @@ class EventTopsPage : public TopsPage {
   void Clear() override;
   void DrawTop(const Ptr<TopPack>& pack) override;
   void ShowPodiumPrizes();
+  void FillPrizeList();
   void PraiseLeader(const TopPack& pack);
 
   // The rewards of the places on the podium, the first place first.
   REQUIRED_FIELD(_podiumPrizes, List<Ref<TopGroupRowInfo>>);
+  // The rewards of the places below the podium. They are shown only while no player has reached these places.
+  REQUIRED_FIELD(_prizes, Ref<RowContainer>);
   REQUIRED_FIELD(_leaderText, Ref<SceneObject>);  // replaces _emptyText if the player is in the first place
 };
 
