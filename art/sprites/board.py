@@ -226,12 +226,9 @@ icon('blocks/closed',
 # Darkens the floor of the cells around a broken lantern.
 icon('blocks/night', flat(plate(2, 2, 124, 124, 12), '#0A1822', .86), fit=0)
 
-# The grating over a locked cell. Its bars stand far apart, so that they don't hide the figure.
+# The lock on a locked cell. Its figure lies in the dark behind it.
 icon('blocks/grating',
-    [fold(plate(x, 2, 9, 124), 'slate', depth=.5, outline=4) for x in (10, 109)],
-    [fold(plate(2, y, 124, 12, 3), 'slate', depth=.4, outline=5) for y in (4, 112)],
-    [flat(ngon(x, y, 3.5, 6), 'ink') for x in (14.5, 113.5) for y in (10, 118)],
-    place(sprite('ui/lock', spark='slate'), 98, 98, 46),
+    place(sprite('ui/lock', spark='slate'), 64, 64, 54),
     fit=0)
 
 # Lies below the figures that a lantern lights: its own cell and the eight cells around it. The

@@ -7,7 +7,6 @@
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/localize_key.h"
 #include "game/hero/banners/banner_info.h"
-#include "game/hero/gloves/glove_info.h"
 #include "game/hero/items/item_rows.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/row_container.h"
@@ -48,13 +47,9 @@ void PerkSumsPopup::FillRows(RowContainer& rows, const PerkSums& sums, bool isCo
   rows.RemoveAll();
   for (const auto& sum : sums) {
     auto row = rows.Create<OverviewRowInfo>();
-    Sprite icon = IconSetting::Icons().perksIcon.Get(nameOf(sum.type));
-    row->SetIcon(icon);
+    row->SetIcon(IconSetting::Icons().perksIcon.Get(nameOf(sum.type)));
     row->SetText(LocalizeKey::GetBonusName(sum.type));
-
-    // `sourceIcon` shows the gloves or the banner with this perk.
-    Sprite source = sum.picture ? sum.picture : icon;
-    showSprite(row->object().find("sourceIcon")->get<Image>(), source);
+    if (auto picture = row->object().find("sourceIcon")) showSprite(picture->get<Image>(), sum.picture);
     row->SetReview(sum.sources);
     row->SetPercent(sum.value);
     row->ShowValue(isCollected);
@@ -74,11 +69,9 @@ void OverviewPerksPopup::Init(const Ptr<MainPack>& main, const GlovesSettingData
     bool isOwned = stars >= 1;
     int countedStars = isOwned ? stars : 1;
     Text name = LocalizeKey::GetGlovesName(entry->keyword);
-    auto info = GloveInfo::GetGloves(entry->keyword);
-    Sprite picture = info ? info->icon : Sprite();
     entry->ForEachBonuses(countedStars, [&](BonusesType type, int value) {
-      if (isOwned) AddCollected(type, value, name, picture);
-      else AddUncollected(type, value, name, picture);
+      if (isOwned) AddCollected(type, value, name);
+      else AddUncollected(type, value, name);
     });
   }
   ShowRows();

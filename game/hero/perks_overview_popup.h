@@ -20,13 +20,13 @@ class PerkSumsPopup : public Popup {
   COMPONENT(PerkSumsPopup, Popup);
 
   // Adds a perk that the player has. `source` is the name of the gloves or the banner with this perk, and `picture`
-  // shows them.
+  // is for rows that also show it.
   void AddCollected(BonusesType type, int value, const Text& source = "", const Sprite& picture = {}) {
     AddPerk(_collected, {.type = type, .value = value, .sources = source, .picture = picture});
   }
   // Adds a perk that the player doesn't have yet, because he doesn't own the gloves or the banner.
-  void AddUncollected(BonusesType type, int value, const Text& source = "", const Sprite& picture = {}) {
-    AddPerk(_uncollected, {.type = type, .value = value, .sources = source, .picture = picture});
+  void AddUncollected(BonusesType type, int value, const Text& source = "") {
+    AddPerk(_uncollected, {.type = type, .value = value, .sources = source});
   }
 
  protected:

@@ -2,7 +2,6 @@
 
 #include "engine/draw/label.h"
 #include "engine/motion/changes.h"
-#include "engine/template/styles.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/board/grid/board.h"
 #include "game/config/assets/icon_setting.h"
@@ -49,16 +48,11 @@ void Figure::SetType(FigureType type) {
   ShowUseInChain();
 }
 
-// Shows a plate on the figure if it has a special effect when the player chains it. The plate is green if the
-// effect helps the player, for example "-3 glow", and red on an irradiated figure: "+1 glow". ("Glow" is the word
+// Shows a plate on the figure if it helps the player when he chains it, for example "-3 glow". ("Glow" is the word
 // on the screen for radiation.)
 void Figure::ShowUseInChain() {
-  bool isIrradiated = isShown(_radiationSwitch);
-  Text piece = isIrradiated ? nameOf(ExtBlockType::radiation) : nameOf(ItemType);
-  Text use = JsonLocalization::Extra("Anomaly.piece." + piece);
-
+  Text use = JsonLocalization::Extra("Anomaly.piece." + Text(nameOf(ItemType)));
   _useText->setText(use);
-  _useSwitch->get<Image>()->setColor(styleColor(isIrradiated ? "ember_shade" : "leaf_shade"));
   show(_useSwitch, !use.empty());
 }
 
@@ -70,7 +64,6 @@ void Figure::SetBlockType(ExtBlockType extType) {
   show(_mutantSwitch, extType == ExtBlockType::zombie_crystal);
   show(_ammoSwitch, extType == ExtBlockType::ammo);
   ShowFire(extType == ExtBlockType::lava_crater || extType == ExtBlockType::fire);
-  ShowUseInChain();
   if (extType == ExtBlockType::freeze) ShowFreeze(true);  // later, Board::ShowFreze thaws the figure
 }
 

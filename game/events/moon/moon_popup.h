@@ -52,7 +52,8 @@ class MoonBattlePage : public PopupPage {
 
   // ---- The block that covers the map when the player has won at all places ----
 
-  REQUIRED_FIELD(_missionCompleteSwitch, Ref<SceneObject>);  // the block
+  // The block, and the plate that makes the tickets for sale less striking.
+  REQUIRED_FIELD(_missionCompleteSwitch, List<Ref<SceneObject>>);
   FIELD(_bonusWords, List<Ref<SceneObject>>);                // texts on the map, which would show through
   REQUIRED_FIELD(_resetCompleteBlockButton, Ref<Button>);
   REQUIRED_FIELD(_resetResourcePad, Ref<ResourcePad>);

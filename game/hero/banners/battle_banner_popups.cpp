@@ -1,8 +1,6 @@
 #include "game/hero/banners/battle_banner_popups.h"
 
-#include "engine/ui/layout.h"
 #include "engine/ui/ref_helpers.h"
-#include "engine/ui/scroll_view.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/config/saves/save_indicator_setting_data.h"
 #include "game/config/text/json_localization.h"
@@ -69,7 +67,6 @@ void BattleBannerPopup::InitBannerSlots() {
   for (const auto& banner : _main->banners) {
     if (banner != carriedBanner && IsOwnedAndLoaded(*banner)) CreateSlot(banner);
   }
-  CenterSlots();
 
   if (_slots.empty()) return;
   int selectedId = carriedBanner ? carriedBanner->id : _slots.front().first;
@@ -77,7 +74,7 @@ void BattleBannerPopup::InitBannerSlots() {
 }
 
 // Fills the slot for the carried banner, which stands apart from the others. If `banner` is null, the slot stays
-// empty, without the tick and the texts around it.
+// empty, without the tick and the text around it.
 void BattleBannerPopup::InitCarriedSlot(const Ptr<BannerData>& banner) {
   _equipSlot->Init(banner, /*isNextLevel=*/false);
   show(_carriedMark, banner != nullptr);
@@ -86,23 +83,6 @@ void BattleBannerPopup::InitCarriedSlot(const Ptr<BannerData>& banner) {
   AddSlot(_equipSlot, banner->id);
   Text perk = PerkOfBanner(banner->id, banner->lvl);
   _keptPerkText->setText(JsonLocalization::Localize("GlovesPopup.kept_label", {perk}));
-}
-
-// Centres the slots on the shelf if it has room for all of them. Otherwise they begin at its left edge, and the
-// player can scroll them.
-void BattleBannerPopup::CenterSlots() {
-  auto row = _container->get<Row>();
-  auto padding = row->padding();
-  padding.left = padding.right;  // removes the space that an earlier call has added, before the row is measured
-  row->setPadding(padding);
-
-  constexpr float unlimited = 0;
-  float freeWidth = _container->above<ScrollView>()->viewSize().x - row->contentSize(unlimited).x;
-  bool hasRoomForAll = freeWidth > 0;
-  if (!hasRoomForAll) return;
-
-  padding.left += freeWidth / 2;
-  row->setPadding(padding);
 }
 
 void BattleBannerPopup::CreateSlot(const Ptr<BannerData>& banner) {
@@ -125,8 +105,7 @@ void BattleBannerPopup::OnSelectSlot(int id) {
   bool isCarried = _main->profile->banner_id == id;
   show(_eqipedSwitch, isCarried);
   show(_eqipButtonSwitch, !isCarried);
-  show(_keptPerkText, !isCarried);
-  show(_previewMark, !isCarried);
+  show(_carriedName, !isCarried);
 
   _perkBlock->Init(_main, id);
   _perkBlock->SetClickEquip([this, id] { OnClickEquip(id); });

@@ -54,7 +54,6 @@ class BattleBannerPopup : public BattleBannerInfoPopup {
  private:
   void InitBannerSlots();
   void InitCarriedSlot(const Ptr<BannerData>& banner);
-  void CenterSlots();
   void CreateSlot(const Ptr<BannerData>& banner);
   void AddSlot(const Ref<BattleBannerSlot>& slot, int id);
   void OnSelectSlot(int id);
@@ -63,9 +62,9 @@ class BattleBannerPopup : public BattleBannerInfoPopup {
   void OnClickEquip(int id);
 
   REQUIRED_FIELD(_equipSlot, Ref<BattleBannerSlot>);       // the banner that the hero carries
-  REQUIRED_FIELD(_carriedMark, Ref<SceneObject>);          // a tick and texts on that slot
-  REQUIRED_FIELD(_keptPerkText, Ref<Label>);               // one of these texts: the player keeps the banner's perk
-  REQUIRED_FIELD(_previewMark, Ref<SceneObject>);          // says that the hero only tries the banner out
+  REQUIRED_FIELD(_carriedMark, Ref<SceneObject>);          // a tick and a text on that slot
+  REQUIRED_FIELD(_carriedName, Ref<SceneObject>);          // that text, while the hero tries out another banner
+  REQUIRED_FIELD(_keptPerkText, Ref<Label>);               // below the equip button: the player keeps this perk
   REQUIRED_FIELD(_slotPrefab, TemplateOf<BattleBannerSlot>);
   REQUIRED_FIELD(_container, Ref<SceneObject>);            // the slots of the other banners
   REQUIRED_FIELD(_eqipedSwitch, Ref<SceneObject>);

@@ -47,10 +47,7 @@ void BattleBannerSlot::Init(const Ptr<BannerData>& data, bool isNextLevel) {
   SetEmpty(!hasBanner);
 }
 
-void BattleBannerSlot::ShowButtonVisibility(bool state) {
-  show(_visibilityButton, state);
-  show(slotName, !state);
-}
+void BattleBannerSlot::ShowButtonVisibility(bool state) { show(_visibilityButton, state); }
 
 void BattleBannerSlot::SetClickVisibility(std::function<void(Answered)> action) {
   Answered showNewState = WhileAlive(this, &BattleBannerSlot::SetVisibility);

@@ -9,7 +9,6 @@
 #include "game/ui/slots/slot.h"
 
 class Button;
-class Label;
 class StarsLevelPad;
 struct BannerData;
 
@@ -37,5 +36,4 @@ class BattleBannerSlot : public Slot {
   REQUIRED_FIELD(_visibilityButton, Ref<Button>);
   REQUIRED_FIELD(_visOpenSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_visCloseSwitch, Ref<SceneObject>);
-  FIELD(slotName, Ref<Label>);  // stands in the place of the button while the button is hidden
 };

@@ -100,7 +100,7 @@ void GlovePopup::SetEquipment() {
   SelectSlot(wornGloves);
 }
 
-// Sets the text that says what the player keeps if he puts on other gloves, such as "Helps, too: +5% health". He keeps
+// Sets the text that says what the player keeps if he puts on other gloves, such as "You keep +5% health". He keeps
 // all perks of the worn gloves, because all gloves that he owns work. The first gloves have no perks, and no text.
 void GlovePopup::ShowWornPerks(const GlovesInfo& wornGloves) {
   Text perks = PerksOf(wornGloves, _main->WearingGloves()->lvl);
@@ -179,17 +179,16 @@ void GlovePopup::ShowPriceOrSource(GlovesInfo& entry, const GlovesData& record) 
   ShowSource(entry);
 }
 
-// Shows the button to wear the selected gloves, or a text that the hero wears them already. Gloves that the
-// player doesn't own have neither. While the button is visible, `_wornText` says that the player keeps the perks of
-// the worn gloves.
+// Shows the button to wear the selected gloves, or a text that the hero wears them already. For gloves that the
+// player doesn't own, shows instead that this is only a preview.
 void GlovePopup::ShowWearButton(int id) {
   bool isOwned = _main->HasGlove(id);
   bool isWorn = IsWorn(id);
   show(_eqipedBlockSwitch, isOwned);
   show(_eqipedLabelSwitch, isOwned && isWorn);
   show(_eqipButtonSwitch, isOwned && !isWorn);
-  show(_wornText, isOwned && !isWorn);
-  show(_previewMark, !isWorn);
+  show(_previewMark, !isOwned);
+  show(_wornName, !isWorn);
 }
 
 void GlovePopup::MarkSelected() {

@@ -91,8 +91,9 @@ class GlovePopup : public Popup {
   REQUIRED_FIELD(_selectRow, Ref<PopupRow>);
   REQUIRED_FIELD(_perkBlock, Ref<GlovesPerkBlock>);
   REQUIRED_FIELD(_eqipedBlockSwitch, Ref<SceneObject>);    // contains the next label and button
-  FIELD(_wornText, Ref<Label>);                            // above _equipSlot: the player keeps these perks
-  REQUIRED_FIELD(_previewMark, Ref<SceneObject>);          // says that the hero only tries the gloves on
+  FIELD(_wornText, Ref<Label>);                            // below _equipButton: the player keeps these perks
+  REQUIRED_FIELD(_wornName, Ref<SceneObject>);             // names _equipSlot while the hero tries on other gloves
+  REQUIRED_FIELD(_previewMark, Ref<SceneObject>);          // says that the player doesn't own the gloves
   REQUIRED_FIELD(_eqipedLabelSwitch, Ref<SceneObject>);    // says that the hero wears the selected gloves
   REQUIRED_FIELD(_eqipButtonSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_footerSwitch, Ref<SceneObject>);         // contains the price or the source

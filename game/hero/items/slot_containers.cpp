@@ -56,13 +56,10 @@ void ShowEmpty(Slot& slot, const Sprite& icon, const Text& hint) {
   HintOnTap(slot, hint);
 }
 
-// Shows what the slot is for, such as "Helmet". The template can have two labels for that: "shownName" on the
-// button that shows or hides the item on the hero, and "slotName" for slots without this button.
+// Shows what the slot is for, such as "Helmet".
 void ShowSlotName(Slot& slot, EquipmentType type) {
-  for (const char* name : {"slotName", "shownName"}) {
-    auto label = slot.object().find(name);
-    if (label) setText(label->get<Label>(), LocalizeKey::GetSlotType(nameOf(type)));
-  }
+  auto label = slot.object().find("slotName");
+  if (label) setText(label->get<Label>(), LocalizeKey::GetSlotType(nameOf(type)));
 }
 
 // Returns the level at which the player gets his next slot, or 0 if all his slots are open.
@@ -95,6 +92,7 @@ void ShowClosed(Slot& slot, const Sprite& icon, int openLevel, const MainPack& m
 
   bool isNext = main.IsMy && openLevel == NextOpenLevel(main.profile->level);
   show(slot.object().find("nextSlot"), isNext);
+  show(slot.object().find("nextLock"), isNext);
 }
 
 void ShowLocked(Slot& slot, const Sprite& icon, int openLevel, const MainPack& main) {

@@ -253,7 +253,8 @@ void HeroPage::PointOutFirstUpgrade() {
 
   const auto& slot = (*best)->object();
   show(slot.find("upgradeWord"), true);
-  show(slot.find("emptyWord"), false);  // it has the same place
+  show(slot.find("emptyWord"), false);  // this and the name have the same place
+  show(slot.find("slotName"), false);
 }
 
 // Shows the arena league of the hero. A tap shows its name and the hero's rating.

@@ -74,6 +74,5 @@ void StoneProgressBlock::ShowDamageBonus(TowerType type) {
   showSprite(_perkImage, IconSetting::Icons().tower.GetStoneHit(type));
   showSprite(_pieceImage, IconSetting::Icons().tower.GetSlotStone(type));
   setText(_bonusText, JsonLocalization::Localize("Bonus." + nameOf(bonus) + "_name"));
-  setText(_chainsText, JsonLocalization::Localize("Popup.Tower.chains." + nameOf(bonus)));
   SetTooltip(_perkButton, LocalizeKey::GetBonusName(bonus));
 }

@@ -40,6 +40,5 @@ class StoneProgressBlock : public Component {
   REQUIRED_FIELD(_newPerkSwitch, Ref<SceneObject>);
   FIELD(_pieceImage, Ref<Image>);                // loose stones, on the bar that counts them
   FIELD(_bonusText, Ref<Label>);                 // which damage rises: "Fire damage"
-  FIELD(_chainsText, Ref<Label>);                // which chains do more damage: "Fire chains"
   FIELD(_fullBarsText, Ref<LocalizedText>);      // how many levels the player has completed
 };

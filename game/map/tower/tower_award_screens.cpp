@@ -34,7 +34,8 @@ int WinsForPath() {
 void TowerPathAwardScreen::Fill(const Ptr<AwardItem>& award) {
   setText(_resourceName, LocalizeKey::GetResourceName(award->AwardType));
   CreateSlotsOfPath(_prizeContainer, _line, _namePrefab);
-  if (_reviewText) _reviewText->SetValue(WinsForPath());
+  _reviewText->SetValue(GlobalSettingData::Instance()->tower_path_battle_limit);
+  if (_totalText) _totalText->SetValue(WinsForPath());
 }
 
 void ScreenTowerPerksPopup::Fill(const Ptr<AwardItem>& award) {

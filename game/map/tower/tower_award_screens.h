@@ -32,7 +32,8 @@ class TowerPathAwardScreen : public AwardScreen {
 
   REQUIRED_FIELD(_resourceName, Ref<Label>);
   REQUIRED_FIELD(_prizeContainer, Ref<SceneObject>);
-  FIELD(_reviewText, Ref<LocalizedText>);                  // how many victories the whole path needs
+  REQUIRED_FIELD(_reviewText, Ref<LocalizedText>);         // how many victories each step needs
+  FIELD(_totalText, Ref<LocalizedText>);                   // how many victories the whole path needs
   FIELD(_line, int32_t) = 0;                               // adeptLine or masterLine
   FIELD(_namePrefab, Template);                            // the name below each reward
 };

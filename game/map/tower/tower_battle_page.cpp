@@ -59,7 +59,8 @@ void TowerBattlePage::InitAwards() {
     if (shownTypes.has(loot->AwardType)) continue;
 
     shownTypes.push_back(loot->AwardType);
-    CreateLootSlot(_rewardContainer, loot->AwardType, _main->tower_data->TowerType(), /*count=*/0, _namePrefab);
+    CreateLootSlot(_rewardContainer, loot->AwardType, _main->tower_data->TowerType(), /*count=*/0,
+                   /*namePrefab=*/{});
   }
 }
 

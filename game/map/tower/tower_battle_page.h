@@ -4,7 +4,6 @@
 //
 // Set the actions of the buttons before or after Init.
 #pragma once
-#include "engine/template/template.h"
 #include "game/core/enums.h"
 #include "game/ui/popups/popup_page.h"
 
@@ -51,7 +50,6 @@ class TowerBattlePage : public PopupPage {
   REQUIRED_FIELD(_towerSelect, Ref<TowerSelect>);
   REQUIRED_FIELD(_stoneProgress, Ref<StoneProgressBlock>);
   REQUIRED_FIELD(_rewardContainer, Ref<SceneObject>);
-  FIELD(_namePrefab, Template);                    // the name below each award, if there is room
   REQUIRED_FIELD(_addResourceText, Ref<Label>);
   REQUIRED_FIELD(_progressText, Ref<Label>);
 

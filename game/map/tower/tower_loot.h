@@ -1,11 +1,12 @@
 // Shows what the boxes in the tower contain.
 #pragma once
 #include "engine/draw/label.h"
+#include "engine/template/template.h"
 #include "game/config/text/json_localization.h"
 #include "game/ui/slots/resource_slot.h"
 
-// Creates a slot that shows an award, with the name of the award below it. If the award is stones, `amp` decides
-// which stones: each amp (amplifier) needs its own.
+// Creates a slot that shows an award. If the award is stones, `amp` decides which stones: each amp (amplifier) needs
+// its own. `namePrefab` shows the name below the slot. Without it, the slot has no name.
 inline Ref<ResourceSlot> CreateLootSlot(const Ref<SceneObject>& container, AwardType type, TowerType amp,
                                         uint64_t count, const Template& namePrefab) {
   bool isStones = type == AwardType::amp_resource;

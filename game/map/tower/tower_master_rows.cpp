@@ -166,6 +166,6 @@ void TowerMasterBlock::Init(const MainPack& main) {
   _nextStepBar->Init(static_cast<uint64_t>(victoriesForStep));
   _nextStepBar->SetValue(static_cast<uint64_t>(std::max(tower.path_battle_cnt, 0)));
 
-  CreateSlotsOfPath(_awardContainer, masterLine, _namePrefab);
+  CreateSlotsOfPath(_awardContainer, masterLine, /*namePrefab=*/{});
   show(_activeSwitch, tower.HasMaster());
 }

@@ -46,10 +46,7 @@ void SkillGradientSlot::SetVisibility(bool isItemVisible) {
   show(_visOpenSwitch, isItemVisible);
   show(_visCloseSwitch, !isItemVisible);
 }
-void SkillGradientSlot::ShowButtonVisibility(bool state) {
-  show(_visibilityButton, state);
-  show(slotName, !state);
-}
+void SkillGradientSlot::ShowButtonVisibility(bool state) { show(_visibilityButton, state); }
 void SkillGradientSlot::SetClickVisibility(std::function<void()> action) {
   setClick(_visibilityButton, this, std::move(action));
 }

@@ -4,7 +4,6 @@
 #include "game/ui/slots/gradient_slot.h"
 
 class Button;
-class Label;
 class SlotSkillIcon;
 
 class SkillGradientSlot : public GradientSlot {
@@ -43,7 +42,6 @@ class SkillGradientSlot : public GradientSlot {
   FIELD(_visOpenSwitch, Ref<SceneObject>);
   FIELD(_visCloseSwitch, Ref<SceneObject>);
   FIELD(_visibilityButton, Ref<Button>);
-  FIELD(slotName, Ref<Label>);  // stands in the place of the button while the button is hidden
 
  private:
   bool HasItem() const;
