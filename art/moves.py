@@ -823,10 +823,10 @@ def greeting(wave):
 clip('greet', *[(.7 * i, greeting(i % 2)) for i in range(5)], loop=True, **BLINK)
 
 
-def lifting(share, **rest):
+def lifting(share):
     """Lifts a large prize above his head with both gloves, and breathes in (`share` is 1) or out.
 
-    His gloves stay where they are, so that the prize lies still. `rest` are arguments of `pose`.
+    His gloves stay where they are, so that the prize lies still.
     """
     # His head is as high as his arms are long. To reach above it, he raises his shoulders and draws
     # in his head. Larger arms would reach higher, but their outlines would be thicker than his.
@@ -835,15 +835,13 @@ def lifting(share, **rest):
         drop=sinking, head=4 - 2 * share, nod=(0, -46), sway=8 * share - 4,
         near=arm(164, 104, 1.1, 1.1), far=arm(90, 66, 1.1, 1.1),
         arm_near__move=(-22, 34 + sinking), arm_far__move=(46, 40 + sinking),
-        glove_near__move=(8, -9), glove_far__move=(9, -8), **rest)
+        glove_near__move=(8, -9), glove_far__move=(9, -8))
 
 
 lifts = [(.8 * i, lifting(i % 2)) for i in range(5)]
 clip('lift', *lifts, loop=True, **BLINK | GLAD)
 
-# If the prize is weak or his clan has lost, he doesn't smile.
-doubtful_lifts = [(.9 * i, lifting(i % 2, eyes=.6, groan__active=True)) for i in range(5)]
-clip('lift_calm', *doubtful_lifts, loop=True)
+# If his clan has lost, he doesn't smile.
 GLUM = dict(head=-9, eyes=.6, groan__active=True)
 clip('glum', *breaths(.9, **GLUM, near=arm(-30), far=arm(-30)), loop=True)
 
@@ -897,7 +895,7 @@ def exits(**conditions):
 # `rest` and `idle` look different, but the same states follow them.
 standing = dict(fade=.15, exits=exits(
     walk='walk != 0', gadget_activate='gadget_activate > 0', glove='idle_glove', hold='hold',
-    present='present', greet='greet', lift='lift', lift_calm='lift_calm', glum='glum'))
+    present='present', greet='greet', lift='lift', glum='glum'))
 
 states = [
     state('rest', **standing),
@@ -910,7 +908,6 @@ states = [
     state('present', fade=0, exits=exits(rest='!present')),
     state('greet', fade=0, exits=exits(rest='!greet')),
     state('lift', fade=0, exits=exits(rest='!lift')),
-    state('lift_calm', fade=0, exits=exits(rest='!lift_calm')),
     state('glum', fade=0, exits=exits(rest='!glum')),
 
     # In the ring.
@@ -940,7 +937,7 @@ states = [
 # The parameters that the game sets. A trigger switches itself off when its state begins.
 kinds = dict(
     walk='whole', gadget_activate='whole', idle_glove='flag', hold='flag', present='flag',
-    greet='flag', lift='flag', lift_calm='flag', glum='flag', resurrect='trigger')
+    greet='flag', lift='flag', glum='flag', resurrect='trigger')
 for entry in states:
     if 'enter' in entry:
         kinds[entry['enter']] = 'trigger'
