@@ -1,4 +1,4 @@
-"""Draws the season pass: a picture for each of its nine themes, and the cloth behind its prizes.
+"""Draws the season pass: a picture for each of its nine themes, and the rope beside its prizes.
 
 `art/draw art/sprites/season_pass.py` writes the sprites in `pass`. The picture of a theme is
 1080 x 820.
@@ -59,23 +59,6 @@ def gaze(x, y, size, look=0):
     return [fold(oval(x, y, size, size * 1.05, 8), 'white', depth=0, outline=6),
             flat(oval(x + look, y + size * .12, size * .44, size * .56, 8), 'ink'),
             flat(ngon(x + look - size * .15, y - size * .08, size * .17, 6), 'white')]
-
-
-def medal(name, x, y, size=104, degrees=0):
-    """Draws an existing sprite on a golden medal."""
-    return [flat(ngon(x, y, size * .78, 8, 22.5), 'spark+', .22),
-            fold(ngon(x, y, size * .62, 8, 22.5), 'spark', depth=.25, top='light', outline=5),
-            place(sprite(name), x, y, size * 1.02, degrees)]
-
-
-# The jewelry that each theme brings.
-COLLECTION = ('ring_{}_ring1', 'bracelet_{}_bracelet1', 'necklace_{}_necklace',
-              'bracelet_{}_bracelet2', 'ring_{}_ring2')
-
-
-def pieces(theme, *places):
-    """Draws the five pieces of the theme's collection. A place is (x, y, size, degrees)."""
-    return [medal('items/' + name.format(theme), *at) for name, at in zip(COLLECTION, places)]
 
 
 def season(theme, scenery, *figure, ground=()):
@@ -159,8 +142,6 @@ season('kraken', kraken_scenery,
        [arm(points, width) for points, width in ARMS],
        [arm(flip(points, 540), width) for points, width in ARMS],
        kraken_head, turn(captains_cap, -5, 540, 250),
-       pieces('kraken', (116, 356, 104, -10), (282, 256, 104, 8), (538, 236, 80, -5),
-              (798, 256, 104, -8), (964, 356, 104, 10)),
        ground=sea())
 
 # ---------------------------------------------------------------- Ember Heron
@@ -200,9 +181,7 @@ heron = [
 sparks = [flat(kite(luck.uniform(60, 1020), luck.uniform(190, 520), luck.choice((6, 9, 12))),
                'spark+', .8)
           for _ in range(16)]
-season('phoenix', heron_scenery, heron, sparks,
-       pieces('phoenix', (96, 470, 96, -10), (130, 270, 104, 8), (540, 462, 76, 0),
-              (950, 270, 104, -8), (984, 470, 96, 10)))
+season('phoenix', heron_scenery, heron, sparks)
 
 # ---------------------------------------------------------------- Paper Dragon
 # Nine people carry the dragon, which is one long cloth.
@@ -251,9 +230,7 @@ season('dragon',
        [carrier(at, cloth) for at, cloth in zip(SPINE, ('sky', 'spark', 'canvas') * 3)],
        fold(place('flame', 1028, 400, 96, 70), 'rose'),      # the tip of the tail
        [dragon_piece(i, at) for i, at in enumerate(SPINE)],
-       dragon_head,
-       pieces('dragon', (520, 262, 88, -8), (640, 236, 88, 6), (760, 250, 88, 0),
-              (880, 262, 88, -6), (996, 262, 88, 8)))
+       dragon_head)
 
 # ---------------------------------------------------------------- Lantern Sky
 # The biggest lantern has fallen asleep on its way up.
@@ -272,11 +249,6 @@ def lantern(x, y, size, cloth='spark'):
     rim = fold(plate(34, 106, 60, 14, 4), 'wood', outline=3 if is_small else 6)
     return [flat(ngon(x, y, size * .8, 8, 22.5), 'spark+', .12),
             place([paper, light, rim], x, y, size)]
-
-
-def lantern_with_cord(x, y, cloth):
-    """Draws a lantern that carries a piece of the collection, which hangs 90 below it."""
-    return [line([complex(x, y), complex(x, y + 90)], 'canvas', 4), lantern(x, y, 96, cloth)]
 
 
 lantern_scenery = [
@@ -300,11 +272,8 @@ season('galaxy', lantern_scenery,
        fold(place('moon', 888, 222, 110, 20), 'canvas', outline=0),
        lantern(540, 366, 350), sleeping_face,
        fold(place('flame', 540, 476, 66), 'ember', outline=4),
-       lantern_with_cord(110, 350, 'rose'), lantern_with_cord(270, 270, 'sky'),
-       lantern_with_cord(810, 270, 'sky'), lantern_with_cord(970, 350, 'rose'),
-       fold(ngon(540, 250, 64, 8, 22.5), 'sky', outline=5),
-       pieces('galaxy', (110, 480, 92, -8), (270, 400, 92, 6), (540, 250, 80, 0),
-              (810, 400, 92, -6), (970, 480, 92, 8)),
+       lantern(120, 440, 130, 'rose'), lantern(264, 300, 110, 'sky'),
+       lantern(816, 340, 110, 'sky'), lantern(968, 460, 130, 'rose'),
        ground=sea())
 
 # ---------------------------------------------------------------- Snow Geese
@@ -509,23 +478,7 @@ season('reactive',
        firework(960, 400, 84, 'mint'), firework(970, 210, 60, 'rose'),
        moved([turn(rocket, 62, 540, 390), window], lambda p: (p - 540 - 390j) * .86 + 540 + 362j))
 
-# ---------------------------------------------------------------- the cloth behind the prizes
-
-
-def prize_line(name, cloth):
-    """Writes the cloth behind one of the three lines of prizes, as high as one level."""
-    light, base, shade, deep = ramp(cloth)
-    # The free line is darker than its ramp, and the others are paler.
-    ground = mix(base, shade, .55) if name == 'free' else mix(base, 'canvas+', .68)
-    picture(f'pass/line_{name}', 288, 200,
-            flat(plate(0, 0, 288, 200), ground),
-            # three facets that meet in the middle
-            flat('0 0  288 0  144 100', light, .22),
-            flat('0 200  288 200  144 100', deep, .13),
-            flat('288 0  288 200  144 100', deep, .06),
-            # the outlines at both sides, and a light and a dark hem inside them
-            flat(plate(0, 0, 6, 200) + plate(282, 0, 6, 200), 'ink'),
-            flat(plate(6, 0, 6, 200), light, .7), flat(plate(274, 0, 8, 200), deep, .55))
+# ---------------------------------------------------------------- the rope beside the prizes
 
 
 def rope(name, cord):
@@ -537,8 +490,5 @@ def rope(name, cord):
             flat(strands, cord + '-'))
 
 
-prize_line('free', 'canvas')
-prize_line('advanced', 'sky')
-prize_line('luxury', 'spark')
 rope('reached', 'spark')
 rope('ahead', 'iron')

@@ -142,6 +142,8 @@ void HuntBossBlock::SetBattleButtons() {
   show(_battleButton, !mustPay);
   show(_defeatBlockSwitch, mustPay);
   show(_payBattleButton, mustPay);
+  _ring->setPosition(mustPay ? _ringAfterDefeat : Vec2{});
+  _skinPlace->setPosition(mustPay ? _skinAfterDefeat : Vec2{});
 
   setClick(_battleButton, this, [id = _info->id] { run(HuntController::Instance().ClickBattle(id)); });
   int retryPrice = AppSettings::Global()->hunt_play_attempt_tokens;

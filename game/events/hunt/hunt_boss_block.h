@@ -64,6 +64,13 @@ class HuntBossBlock : public Component {
   FIELD(_layoutWinHeight, float) = 0;                  // in the state `win`
   FIELD(_layoutWinHeightDefault, float) = 0;           // in the state `current`, in spite of its name
 
+  // ---- How far parts of the block move after a defeat, to make room for the headline and for the beaten player ----
+
+  REQUIRED_FIELD(_ring, Ref<SceneObject>);  // all that stands below the boss's name, but not the debuffs
+  FIELD(_ringAfterDefeat, Vec2);
+  REQUIRED_FIELD(_skinPlace, Ref<SceneObject>);  // the picture of the boss
+  FIELD(_skinAfterDefeat, Vec2);
+
   // ---- The picture of the boss, his buffs, and what the player can win ----
 
   REQUIRED_FIELD(_skinContainer, Ref<SceneObject>);

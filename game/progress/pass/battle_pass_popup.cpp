@@ -99,12 +99,8 @@ void BattlePassPopup::SetData() {
 
 // Sets the button that collects all prizes. If there are none, the button only shows a hint.
 void BattlePassPopup::ShowCollectAll() {
-  const auto& pass = *_main->battlepass;
-  bool hasAwards = pass.HasAwards();
-  bool hasLockedTier = !pass.HasAdvanced() || !pass.HasLuxury();
-
+  bool hasAwards = _main->battlepass->HasAwards();
   Text hint = JsonLocalization::Localize("Hint.lock_collect_all_battlepass");
-  if (hasLockedTier) hint += "\n" + JsonLocalization::Localize("Popup.BattlePass.later_label");
 
   setClick(_collectAllButton, this,
            [this] { CallIfSet(_collectAllClickAction, WhileAlive(this, &BattlePassPopup::UpdateAndScroll)); });

@@ -28,10 +28,10 @@ class PassTierPlace : public Component {
   FIELD(tier, BattlePassType) = BattlePassType::none;
   REQUIRED_FIELD(container, Ref<SceneObject>);
   REQUIRED_FIELD(nameText, Ref<Label>);
-  REQUIRED_FIELD(waitingNameText, Ref<Label>);             // the same name in one line, above the button
   REQUIRED_FIELD(collectButton, Ref<Button>);
   REQUIRED_FIELD(waiting, List<Ref<SceneObject>>);         // visible while the player can collect the prize
-  FIELD(lockedSwitch, Ref<SceneObject>);                   // visible while the player doesn't own the tier
+  FIELD(lockedSwitch, List<Ref<SceneObject>>);             // visible while the player doesn't own the tier
+  FIELD(collectedSwitch, Ref<SceneObject>);                // visible if the player has collected the prize
 };
 
 class BattlePassRewardRow : public Component {

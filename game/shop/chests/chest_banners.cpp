@@ -131,10 +131,6 @@ void ChestGlovesBanner::ShowChestsForNextStar(int stars) {
   auto chestsNeeded = static_cast<uint64_t>(std::max(_data->GetLimitByLevel(stars), 0));
   _glovesProgress->Init(chestsNeeded);
   _glovesProgress->SetValue(_data->gloves_done);
-
-  bool hasGloves = stars > 0;  // the first star brings the gloves themselves
-  Text key = hasGloves ? "Popup.Shop.gloves_star_label" : "Popup.Shop.gloves_progress_label";
-  _progressText->Init(key, /*isUppercase=*/false);
   _progressText->SetValue(chestsNeeded);
 }
 
