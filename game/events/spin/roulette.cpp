@@ -146,8 +146,8 @@ void Roulette::MoveTo(float distance) {
     float closeness = std::max(0.f, 1 - std::abs(wrappedX) / _objWidth);
     sector->object().setScale(1 + closeness * (_centreScale - 1));
 
-    // Only the sector at the centre is so large that its name can be read.
-    sector->ShowName(std::abs(wrappedX) < 0.5f * _objWidth);
+    // The sectors further out are cut off by the edge of the screen, and so would be their names.
+    sector->ShowName(std::abs(wrappedX) < 1.5f * _objWidth);
     x += _objWidth;
   }
 }

@@ -132,21 +132,22 @@ void TalentPage::MarkTalents() {
   }
 }
 
-// Locks the talents for which the player hasn't spent enough points yet.
+// Locks the talents for which the player hasn't spent enough points yet. On his own page, a text below the last talent
+// says how many more points open the next row.
 void TalentPage::SetOffSlots() {
   auto slots = Slots();
-  for (size_t i = 0; i < slots.size(); ++i) {
-    // All talents of a row open at the same number of spent points. So one text for the whole row says how many
-    // points are missing. It stands below the last talent.
-    bool hasText = _main->IsMy && IsLastOfRow(slots, i);
-    slots[i]->SetMissingPoints(MissingPoints(*slots[i]->Item()), /*isExplained=*/hasText);
-  }
-}
+  if (slots.empty()) return;
 
-// Returns whether this slot is the last of its row. The next row opens at another number of spent points.
-bool TalentPage::IsLastOfRow(const List<Ref<TalentSlot>>& slots, size_t index) const {
-  if (index + 1 == slots.size()) return true;
-  return MissingPoints(*slots[index]->Item()) != MissingPoints(*slots[index + 1]->Item());
+  int64_t missingForNextRow = 0;
+  for (const auto& slot : slots) {
+    int64_t missingPoints = MissingPoints(*slot->Item());
+    bool isLocked = missingPoints > 0;
+    slot->SetOff(isLocked);
+
+    bool isFirstLocked = isLocked && missingForNextRow == 0;  // each row needs more points than the one above it
+    if (isFirstLocked) missingForNextRow = missingPoints;
+  }
+  slots.back()->ShowMissingPoints(_main->IsMy ? missingForNextRow : 0);
 }
 
 void TalentPage::OnSelectSlot(const Ref<TalentSlot>& slot) {

@@ -44,7 +44,6 @@ class TalentPage : public PopupPage {
   void ShowButtons(bool isOwnPage);
   void MarkTalents();
   void SetOffSlots();
-  bool IsLastOfRow(const List<Ref<TalentSlot>>& slots, size_t index) const;
   void RemoveRedDot() const;
 
   // --- Showing the selected talent ---

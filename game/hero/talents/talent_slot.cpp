@@ -21,11 +21,9 @@ void TalentSlot::InitTalent(const Ptr<TalentInfo>& item, int progress, std::func
 void TalentSlot::SetProgress(int level) { _progress->SetLevel(level); }
 void TalentSlot::ShowProgress(bool state) { show(_progress, state); }
 
-void TalentSlot::SetMissingPoints(int64_t missingPoints, bool isExplained) {
-  bool isLocked = missingPoints > 0;
+void TalentSlot::ShowMissingPoints(int64_t missingPoints) {
   setText(_missingText, JsonLocalization::Localize("Popup.Talent.missing_label", {missingPoints}));
-  show(_missingSwitch, isLocked && isExplained);
-  SetOff(isLocked);
+  show(_missingSwitch, missingPoints > 0);
 }
 
 void TalentSlot::SetOff(bool state) {
@@ -38,6 +36,7 @@ void TalentSlot::SetOff(bool state) {
 void TalentSlot::SetNotLearnt() {
   setColor(_iconImage, _notLearntColor);
   setColor(_nameText, _notLearntNameColor);
+  _iconImage->object().setScale(_notLearntScale);
 }
 
 void TalentSlot::ShowCanBuy(bool state) { show(_canBuySwitch, state); }

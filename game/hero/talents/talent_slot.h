@@ -1,7 +1,7 @@
 // TalentSlot shows a talent, with a dot for each of its levels.
 //
 //   slot->InitTalent(talent, level, [this](Ref<ISlot>) { … });      // what a tap does
-//   slot->SetMissingPoints(missingPoints, /*isExplained=*/true);    // locks the talent if points are missing
+//   slot->SetOff(true);                                             // locks the talent
 #pragma once
 #include "engine/core/color.h"
 #include "game/ui/slots/slot.h"
@@ -18,13 +18,12 @@ class TalentSlot : public Slot {
   void InitTalent(const Ptr<TalentInfo>& item, int progress, std::function<void(Ref<ISlot>)> select);
   void SetProgress(int level);
   void ShowProgress(bool state);
-  // Locks the talent until the player has spent `missingPoints` more talent points. If this number is 0 or less,
-  // the talent is open. If `isExplained` is true, a text below a locked talent names the number. All talents of a
-  // row open together, so only one of them needs the text.
-  void SetMissingPoints(int64_t missingPoints, bool isExplained);
   void SetOff(bool state);  // true: the talent is locked
+  // Says below the talent how many more points the player must spend to open the next row. Only the last talent of
+  // the page needs this text. If the number is 0, the text is hidden.
+  void ShowMissingPoints(int64_t missingPoints);
   bool IsOff() const { return _isOff; }
-  void SetNotLearnt();      // dulls the icon and the name on another player's page
+  void SetNotLearnt();      // makes the icon small and dull on another player's page, and the name dull
   void ShowCanBuy(bool state);  // lights the rim: the player has enough points for the next level
   const Ptr<TalentInfo>& Item() const { return _item; }
 
@@ -39,6 +38,7 @@ class TalentSlot : public Slot {
   FIELD(_offColor, Color) = Color { 1, 1, 1, 0.5f };
   FIELD(_notLearntColor, Color);
   FIELD(_notLearntNameColor, Color);
+  FIELD(_notLearntScale, float) = 1;
 
   Ptr<TalentInfo> _item;
   bool _isOff = false;
