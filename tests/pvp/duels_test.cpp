@@ -286,6 +286,7 @@ TEST_F(DuelRules, ABattleThatBeginsBeforeTheEndStillCounts) {
   server.ask("/battle/duel_play");
   Order("skip 120|win");
   EXPECT_EQ(Ask().Status(), DuelStatus::run);
+  EXPECT_TRUE(server.ask("/battle/duel_play").contains("no_duel"));  // but no other battle can begin now
 
   server.ask("/battle/pvp_turn", {{"path", "0:0,1:0,2:0"}});
   EXPECT_EQ(Ask().Status(), DuelStatus::fin);
