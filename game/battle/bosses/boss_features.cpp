@@ -36,20 +36,17 @@ void BossFeaturesItem::ShowName(bool state) {
 void BossFeaturesItem::ShowParts() {
   show(nameText, _hasName);
   show(_moreSign, !_hasName);
-
-  show(_contant, !_isLock);  // a resistance that doesn't work isn't worth a word
+  show(_contant, !_isLock);
   object().setSize({Width(), object().size().y});
 }
 
 float BossFeaturesItem::Width() const {
-  if (_isLock) return 0;
+  if (_isLock) return 0;  // so that no gap stays between the other tags
   return _hasName ? nameText->preferredSize().x + besideName : shortWidth;
 }
 
 void BossFeaturesItem::Lock(bool state) {
   _isLock = state;
-  show(_lockSwitch, state);
-  show(_unlockSwitch, !state);
   ShowParts();
 }
 
@@ -84,7 +81,7 @@ void BossFeatures::DeactivateAll() {
   _activeFeatures.clear();
 }
 
-// Shows that the boss's resistances don't work for this number of turns.
+// Hides the boss's resistances for this number of turns, because they don't work then.
 void BossFeatures::LockBossResist(int turns) {
   _turnLock = turns;
   LockResists(turns > 0);
