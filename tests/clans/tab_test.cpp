@@ -303,7 +303,9 @@ TEST_F(ClanTab, PushedMessagesChangeTheClanOnceAndEndThePolling) {
 TEST_F(ClanTab, ASearchThatFailedCanBeRepeated) {
   Open("clan none");
   server.script("/clans/search", ScriptedAnswer::error("broken"));
-  Play("tap _clanButton|tap _searchInputField|submit humming ag|pass 0.5|tap _searchInputField|submit |see HUMMING AG");
+  Play(
+      "tap _clanButton|tap _searchInputField|submit humming an|pass 0.5|tap _searchInputField|submit |see HUMMING "
+      "ANCHORS");
   EXPECT_EQ(CountRequests("/clans/search"), 2u);
 }
 
