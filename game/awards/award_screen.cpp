@@ -51,7 +51,7 @@ Text AwardScreen::UseOf(const AwardItem& award) const {
   return JsonLocalization::Extra("Popup.Reward.use_" + name);
 }
 
-// Returns a text such as "7 more for a stronger talent", or "" if nothing is missing.
+// Returns a text such as "7 more for a talent point", or "" if nothing is missing.
 Text AwardScreen::MissingText(const Text& name) const {
   uint64_t missingPieces = _useBar ? _useBar->Missing() : 0;
   if (missingPieces == 0) return "";

@@ -41,7 +41,7 @@ class AwardScreen : public Popup {
   // shown. Called after Fill().
   virtual Text UseOf(const AwardItem& award) const;
 
-  // Returns a text such as "7 more for a stronger talent". The number is what the screen's progress bar still lacks.
+  // Returns a text such as "7 more for a talent point". The number is what the screen's progress bar still lacks.
   // If the bar is full or missing, returns "". `name` is the end of the text's key: "tal_pcs" for
   // "Popup.Reward.missing_tal_pcs".
   Text MissingText(const Text& name) const;

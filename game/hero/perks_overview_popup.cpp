@@ -49,12 +49,14 @@ void PerkSumsPopup::FillRows(RowContainer& rows, const PerkSums& sums, bool isCo
     auto row = rows.Create<OverviewRowInfo>();
     row->SetIcon(IconSetting::Icons().perksIcon.Get(nameOf(sum.type)));
     row->SetText(LocalizeKey::GetBonusName(sum.type));
-    if (auto picture = row->object().find("sourceIcon")) showSprite(picture->get<Image>(), sum.picture);
     row->SetReview(sum.sources);
     row->SetPercent(sum.value);
     row->ShowValue(isCollected);
     row->ShowTransparent(!isCollected);
     row->ShowCompare(false);
+
+    auto sourceIcon = row->object().find("sourceIcon");  // only the rows of banners have one
+    if (sourceIcon) showSprite(sourceIcon->get<Image>(), sum.picture);
   }
 }
 

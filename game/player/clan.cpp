@@ -179,7 +179,7 @@ void ClanMessage::SetData(const Ptr<ClanUser>& user) {
 // Reads the details of a notice. This is a message that the game has written, for example when a player joins the
 // clan. Its text is JSON.
 void ClanMessage::ReadNotice() {
-  // The notice "Ann fought all 5 attacks" (`duel_full`) only needs the sender's name.
+  // The notice "Ann fought all 3 duel battles" (`duel_full`) only needs the sender's name.
   auto kind = MessageType();
   bool hasDetails = kind != ChatMessageType::none && kind != ChatMessageType::duel_full;
   if (hasDetails) Data = readAnswer<ClanTextData>(text);

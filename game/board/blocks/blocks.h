@@ -3,7 +3,6 @@
 #include "game/board/grid/board_item.h"
 #include "game/core/memory_pool.h"
 
-class Animator;
 class Label;
 
 // A hole that a meteorite or a drone has made in the board. Figures can't enter it.

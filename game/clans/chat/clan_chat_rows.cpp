@@ -27,8 +27,8 @@ Text TopWinText(const ClanTextData& data) {
   return text + " " + ChatText("top_win_add_marks", data.prestige_marks);
 }
 
-// Returns a text like "was made Bosun by Ann". The row shows the name of the promoted
-// member before this text.
+// Returns a text such as "was raised to Bosun by Ann". The row shows the name of the promoted member before this
+// text.
 Text NewRankText(const ClanMessage& message) {
   return ChatText(message.MessageType(), message.prf_nick, LocalizeKey::GetClanRank(message.Data->RankType()));
 }

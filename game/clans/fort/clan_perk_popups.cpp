@@ -213,7 +213,7 @@ void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
   if (!nextFort) return;
 
   auto price = static_cast<uint64_t>(nextFort->tokens);
-  _priceText->SetValue(nextFort->Index);  // "Fort level 3 costs"
+  _priceText->SetValue(nextFort->Index);  // "Tokens for level 3"
   _priceBar->Init(price);
   _priceBar->SetValue(std::min(clan->clan_tokens, price));
 }

@@ -92,7 +92,7 @@ void ItemComparePad::Compare(uint64_t ItemData::* field, const ItemData& item, c
 
   // Each template has only one of the two labels that these functions fill.
   uint64_t currentInSlot = slotValue + currentValue;
-  SetCurrent(currentInSlot);  // "Equipped: 327"
+  SetCurrent(currentInSlot);  // "Equipped now: 327"
   SetBefore(currentInSlot);   // "327", in front of the value
 }
 

@@ -28,7 +28,7 @@ Text JewelName(const ItemData& jewel);
 // Returns the name of a gadget, a piece of equipment or a jewel.
 Text ItemName(const ItemData& item);
 
-// Returns a short explanation of a perk, for example "Chance to take 50% less from a blow". Returns "" if the name
+// Returns a short explanation of a perk, for example "Chance to take 50% off a blow". Returns "" if the name
 // of the perk says enough. `perk` is the name of a BonusesType, or of another row on the page with the hero's
 // perks, for example "main_jewelry".
 Text PerkReview(const Text& perk);

@@ -11,7 +11,6 @@
 #include "game/ui/popups/popup_page.h"
 
 class Button;
-class ISlot;
 class Label;
 class ResourcePad;
 class SlotContainer;

@@ -40,7 +40,7 @@ class TalentSelectSlotPopup : public Popup {
   REQUIRED_FIELD(_priceResPad, Ref<ResourcePad>);          // what the first level costs
   REQUIRED_FIELD(_selectSlot, Ref<TalentSlot>);
   REQUIRED_FIELD(_reviewSelectText, Ref<Label>);
-  FIELD(_highestText, Ref<Label>);                         // "20% at level 5"
+  FIELD(_highestText, Ref<Label>);                         // "20% when fully learnt"
 };
 
 // Explains how many talent shards make a talent point.

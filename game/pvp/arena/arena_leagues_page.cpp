@@ -115,7 +115,7 @@ void ArenaLeaguesPage::AddStep(const LeagueData& step, const LeagueData& nextSte
   if (beginsOwnLeague) item->MarkOwnLeague();
 }
 
-// Adds the text "Next season you start in this league" at the top of the list.
+// Adds the text "You start here next season" at the top of the list.
 void ArenaLeaguesPage::AddStartLabel() { _newLeaguePrefab.instantiate(*_container)->moveFirst(); }
 
 // Returns whether the player begins the next season in the league that starts with this step. Players who have come

@@ -65,7 +65,7 @@ class ArenaLeaguesPage : public PopupPage {
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   FIELD(_awardItemPrefab, TemplateOf<ArenaAward__Li>);
   FIELD(_awardLeagueItemPrefab, TemplateOf<ArenaAward__Li>);
-  FIELD(_newLeaguePrefab, Template);  // the text "Next season you start in this league"
+  FIELD(_newLeaguePrefab, Template);  // the text "You start here next season"
   REQUIRED_FIELD(_seasonTimer, Ref<TimerItem>);
   FIELD(_ratingWinText, Ref<Label>);   // the rating that a victory brings in the player's league
   FIELD(_ratingLoseText, Ref<Label>);  // the rating that a defeat costs there

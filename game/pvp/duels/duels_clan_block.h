@@ -1,8 +1,8 @@
 // DuelsClanBlock shows the two clans of a duel, the score between them, and a countdown:
 //
 //   block->Init(allyClan, enemyClan);
-//   if (secondsLeft > 0) block->SetTimer(secondsLeft, "UNTIL THE DUEL STARTS");
-//   else block->SetWaitMessage("THE DUEL STARTS SOON");
+//   if (secondsLeft > 0) block->SetTimer(secondsLeft, "STARTS IN");
+//   else block->SetWaitMessage("THE DUEL STARTS IN A MOMENT");
 //
 // To show only the clans and the score, call ShowTimer(false) in place of the last two.
 #pragma once
