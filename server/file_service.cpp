@@ -98,8 +98,9 @@ std::optional<Text> FileService::testLanguageTable() const {
   if (!table) return {};
 
   for (auto& [key, text] : *table) {
-    bool isItsOwnName = key == "Popup.Setting.language_now";
-    text = isItsOwnName ? "Pirate" : pseudoLocalized(text);
+    // The settings show this text as the name of the language. It must be the name in the list of languages.
+    bool isLanguageName = key == "Popup.Setting.language_now";
+    text = isLanguageName ? "Pirate" : pseudoLocalized(text);
   }
   return writeTable(*table);
 }
