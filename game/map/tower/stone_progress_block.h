@@ -32,7 +32,7 @@ class StoneProgressBlock : public Component {
 
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_stoneImage, Ref<Image>);
-  REQUIRED_FIELD(_stoneNme, Ref<Label>);
+  FIELD(_stoneNme, Ref<Label>);                  // the name of the stones, if there is room
   REQUIRED_FIELD(_perkText, Ref<Label>);
   REQUIRED_FIELD(_perkImage, Ref<Image>);
   REQUIRED_FIELD(_stoneButton, Ref<SquareButtons>);
