@@ -67,13 +67,13 @@ TEST_F(Bosses, TheIronsHoldResistancesForTheirTurnsAndNotTheNextChampions) {
   features->LockBossResist(2);
   features->OnTurn();
   features->Hit(FigureType::fire);
-  EXPECT_TRUE(Shows(*tags[0], "_contant") && !Shows(*tags[1], "_contant") && !shakes(tags[1]));
+  EXPECT_TRUE(!Shows(*tags[0], "_lockSwitch") && Shows(*tags[1], "_lockSwitch") && !shakes(tags[1]));
   features->OnTurn();
   features->Hit(FigureType::fire);
-  EXPECT_TRUE(Shows(*tags[1], "_contant") && shakes(tags[1]) && !shakes(tags[0]));
+  EXPECT_TRUE(!Shows(*tags[1], "_lockSwitch") && shakes(tags[1]) && !shakes(tags[0]));
 
   features->LockBossResist(2);
   features->DeactivateAll();
   features->ActivateFeatures(BossFeaturesType::resist, FigureType::beast);
-  EXPECT_TRUE(Shows(*features->object().first<BossFeaturesItem>(), "_contant"));
+  EXPECT_FALSE(Shows(*features->object().first<BossFeaturesItem>(), "_lockSwitch"));
 }

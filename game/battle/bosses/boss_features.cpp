@@ -14,8 +14,9 @@ DESCRIBE_COMPONENT(BossFeatures);
 namespace {
 constexpr float shakeStrength = 15;
 constexpr double shakeSeconds = 0.5;
-constexpr float shortWidth = 90;  // the width of a tag with a "&" in place of its name
-constexpr float besideName = 74;  // the room for the picture of the element, and for the gaps beside the name
+constexpr float shortWidth = 90;    // the width of a tag with a "&" in place of its name
+constexpr float lockedWidth = 256;  // of a tag that says "Resists nothing"
+constexpr float besideName = 74;    // the room for the picture of the element, and for the gaps beside the name
 }  // namespace
 
 void BossFeaturesItem::Init(BossFeaturesType type, FigureType element, int resistPercent) {
@@ -34,19 +35,25 @@ void BossFeaturesItem::ShowName(bool state) {
 // Shows what the tag says, for example "Resists 50%" and the picture of ice. If several tags have the same type, the
 // later ones say "&" instead of "Resists", so that all tags together read like a sentence.
 void BossFeaturesItem::ShowParts() {
-  show(nameText, _hasName);
-  show(_moreSign, !_hasName);
-  show(_contant, !_isLock);
+  show(nameText, !_isLock && _hasName);
+  show(_moreSign, !_isLock && !_hasName);
+  show(iconImage, !_isLock);
+
+  // A locked tag says "Resists nothing" instead. This is enough once, so the later tags are hidden.
+  bool isVisible = !_isLock || _hasName;
+  object().setActive(isVisible);
   object().setSize({Width(), object().size().y});
 }
 
 float BossFeaturesItem::Width() const {
-  if (_isLock) return 0;  // so that no gap stays between the other tags
+  if (_isLock) return lockedWidth;
   return _hasName ? nameText->preferredSize().x + besideName : shortWidth;
 }
 
 void BossFeaturesItem::Lock(bool state) {
   _isLock = state;
+  show(_lockSwitch, state);
+  show(_unlockSwitch, !state);
   ShowParts();
 }
 
@@ -81,7 +88,7 @@ void BossFeatures::DeactivateAll() {
   _activeFeatures.clear();
 }
 
-// Hides the boss's resistances for this number of turns, because they don't work then.
+// Shows that the boss's resistances don't work for this number of turns.
 void BossFeatures::LockBossResist(int turns) {
   _turnLock = turns;
   LockResists(turns > 0);

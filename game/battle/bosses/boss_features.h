@@ -1,6 +1,6 @@
 // The tags below an opponent's health bar. They show the elements that the opponent resists, and the element that
 // does double damage to a boss. A tag shakes when the player hits with its element. If the player has the
-// artifact "shackles", a boss's resistances don't work in the first turns, so their tags are hidden.
+// artifact "shackles", a boss's resistances don't work in the first turns, and a single tag says so.
 //
 //   features->Init();
 //   features->SetResistPercent(50);                                         // before the tags, which show it
@@ -24,7 +24,7 @@ class BossFeaturesItem : public PoolItem {
 
   void Init(BossFeaturesType type, FigureType element, int resistPercent);
   void ShowName(bool state);
-  void Lock(bool state);  // hides the tag, because the resistance doesn't work
+  void Lock(bool state);
   void Hit(FigureType element);
   BossFeaturesType FeaturesType() const { return _type; }
 
@@ -35,7 +35,9 @@ class BossFeaturesItem : public PoolItem {
   REQUIRED_FIELD(nameText, Ref<Label>);
   REQUIRED_FIELD(_moreSign, Ref<SceneObject>);             // a "&" in place of the name
   REQUIRED_FIELD(iconImage, Ref<Image>);
-  REQUIRED_FIELD(_contant, Ref<SceneObject>);              // all that is visible of the tag
+  REQUIRED_FIELD(_contant, Ref<SceneObject>);
+  REQUIRED_FIELD(_lockSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_unlockSwitch, Ref<SceneObject>);
 
   FigureType _figureType = FigureType::none;
   BossFeaturesType _type = BossFeaturesType::resist;
