@@ -25,8 +25,8 @@ namespace {
 // Returns true if the player can't start a build in the clan now.
 bool IsBuildLocked(const Clan& clan) { return clan.IsBuilding() || !clan.MayManage(); }
 
-// Returns a short reason why the build is locked, for example "First finish the Bag Room". Without a current build,
-// only the player's rank can be the reason.
+// Returns a short reason why the build is locked, for example "After the Bag Room". Without a current build, only
+// the player's rank can be the reason.
 Text ReasonOfLock(const Clan& clan) {
   if (!clan.IsBuilding()) return JsonLocalization::Localize("Clans.RoomBlock.rank_label");
 
@@ -106,7 +106,7 @@ void RoomBlock::ShowBuilding(const RoomInfo& info, bool isBuilt) {
 // the current build, or start the build.
 void RoomBlock::ShowNextLevel(const RoomInfo& nextLevel, const Clan& clan, bool isBuilt, const FortActions& actions) {
   _upgradeLevel->setText(std::to_string(nextLevel.Index));
-  ShowPerk(nextLevel);
+  ShowPerk(nextLevel, isBuilt);
 
   int neededFortLevel = nextLevel.level;
   bool needsHigherFort = clan.level < neededFortLevel;  // the level of a clan is that of its fort
@@ -123,10 +123,13 @@ void RoomBlock::ShowCurrentBuild(const Clan& clan, const FortActions& actions) {
 }
 
 // Shows the perk that the next level of the building will give.
-void RoomBlock::ShowPerk(const RoomInfo& nextLevel) {
+void RoomBlock::ShowPerk(const RoomInfo& nextLevel, bool isBuilt) {
   show(_perkSwitch, true);
   _perkImage->setSprite(IconSetting::Icons().clans.GetPerk(nameOf(nextLevel.Bonus)));
-  _perkText->setText(LocalizeKey::GetBonusDescription(nextLevel.Bonus, nextLevel.AmountBonus));
+
+  auto perk = LocalizeKey::GetBonusDescription(nextLevel.Bonus, nextLevel.AmountBonus);
+  _perkText->setText(isBuilt ? LocalizeKey::GetClanRoomAfterUpgradeLabel(perk)
+                             : LocalizeKey::GetClanRoomAfterBuildLabel(perk));
 }
 
 void RoomBlock::ShowNeededFort(int fortLevel, bool isBuilt) {

@@ -66,7 +66,7 @@ class RoomBlock : public Component {
 
  private:
   void ShowBuilding(const RoomInfo& info, bool isBuilt);
-  void ShowPerk(const RoomInfo& nextLevel);
+  void ShowPerk(const RoomInfo& nextLevel, bool isBuilt);
   void ShowNeededFort(int fortLevel, bool isBuilt);
   void HideNextLevel();
   void ShowNextLevel(const RoomInfo& nextLevel, const Clan& clan, bool isBuilt, const FortActions& actions);

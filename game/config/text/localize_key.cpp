@@ -121,7 +121,7 @@ Text LocalizeKey::GetHintBossBuff(const TextArg& type, const TextArgs& vars) {
 }
 Text LocalizeKey::NameInHint(const Text& hint) {
   auto colon = hint.find(':');
-  bool hasName = colon != Text::npos;  // as in "Hits you back: after every …"
+  bool hasName = colon != Text::npos;  // as in "Hits back: once after …"
   return hasName ? hint.substr(0, colon) : "";
 }
 Text LocalizeKey::GetDebuffBossName(const TextArg& key, const TextArg& val) {
@@ -213,6 +213,12 @@ Text LocalizeKey::GetClanNeedForUpgrade() { return Localize("Clans.ForUpgradeNee
 Text LocalizeKey::GetClanNeedForBuild() { return Localize("Clans.ForBuildNeed"); }
 Text LocalizeKey::GetClanTopReview(const TextArg& type) { return Localize("Popup.ClanTop." + type.text + "_review"); }
 Text LocalizeKey::GetClanHintCreate() { return Localize("Hint.create_clan"); }
+Text LocalizeKey::GetClanRoomAfterUpgradeLabel(const TextArg& gain) {
+  return Numbered("Clans.RoomBlock.after_upgrade_label", {gain});
+}
+Text LocalizeKey::GetClanRoomAfterBuildLabel(const TextArg& gain) {
+  return Numbered("Clans.RoomBlock.after_build_label", {gain});
+}
 Text LocalizeKey::GetClanHintLockBuilding() { return Localize("Hint.clan_lock_building"); }
 Text LocalizeKey::GetClanHintLockRank() { return Localize("Hint.clan_lock_rank"); }
 Text LocalizeKey::GetClanHintLockSave() { return Localize("Hint.clan_lock_save"); }

@@ -46,7 +46,7 @@ class LocalizeKey {
   static Text GetHeaderUpgrade(const TextArg& type);
   static Text GetItemProfitLabel(const TextArg& key);
   static Text GetPremiumExpireAt();
-  static Text GetTimeActivity();               // "A new opponent comes in"
+  static Text GetTimeActivity();               // "Next visit in"
   static Text GetTime(const TextArg& v);       // the unit of a time: "d", "h", "m" or "s"
 
   // Short hints, for Hint::Show.
@@ -71,7 +71,7 @@ class LocalizeKey {
   static Text GetAnomalyInfo(const TextArg& type);
   static Text GetHintBannerEmpty();
   static Text GetHintBossBuff(const TextArg& type, const TextArgs& vars);
-  // Returns the name of a boss's buff, with which its hint begins: "Hits you back" for "Hits you back: after every …".
+  // Returns the name of a boss's buff, with which its hint begins: "Hits back" for "Hits back: once after …".
   // Returns "" if the hint has no name.
   static Text NameInHint(const Text& hint);
   static Text GetDebuffBossName(const TextArg& key, const TextArg& val);
@@ -83,7 +83,7 @@ class LocalizeKey {
   static Text GetBattleMapComplete(const TextArg& type);
   static Text GetBattleEventMapComplete(const TextArg& key);
   static Text GetHitSpecial(const TextArg& v);  // a HitSpecialType: "Blocked"
-  static Text GetHitAttack(const TextArg& v);  // a HitAttackType: "Critical"
+  static Text GetHitAttack(const TextArg& v);   // a HitAttackType: "Critical"
   static Text GetAlertBattleGadgetSlot();
   static Text GetAlertBattleBoosterButton();
   static Text GetHintPVPTurnEnemy();
@@ -94,7 +94,7 @@ class LocalizeKey {
   static Text GetTalentDescription(const TextArg& v, const TextArg& value);
   static Text GetTalentName(const TextArg& v);
   static Text GetQuestCollectKey();
-  static Text GetTalentSelect(const TextArg& v);  // " Fire", with the space before it
+  static Text GetTalentSelect(const TextArg& v);           // " Fire", with the space before it
   static Text GetTalentUpgraded();
   static Text GetTalentUnlock(const TextArg& needUnlock);  // "Points still needed: 8"
   static Text GetAchievementName(const TextArg& v);
@@ -113,11 +113,11 @@ class LocalizeKey {
   static Text GetHuntTimeCompleteLabel();
 
   // Leaderboards.
-  static Text GetTopWinnerLabel(const TextArg& keyword);  // " – most wins", with the space before it
+  static Text GetTopWinnerLabel(const TextArg& keyword);          // " for wins", with the space before it
   static Text GetPlace(const TextArg& place);
   static Text GetTopArenaWinnerLabel(const TextArg& place);
   static Text GetPlaces(const TextArg& from, const TextArg& to);  // "Places 4-10"
-  static Text GetTopHeader(const TextArg& value);  // "Top 100"
+  static Text GetTopHeader(const TextArg& value);                 // "Top 100"
   static Text GetTowerTopReview(const TextArg& type);
   static Text GetDuelsTopReview(const TextArg& type);
   static Text GetEventTopReview(const TextArg& type, const TextArg& key);
@@ -132,12 +132,14 @@ class LocalizeKey {
   static Text GetClanRankUpButton(const TextArg& rank);  // "Raise to Bosun"
   static Text GetClanRankDownButton(const TextArg& rank);
   static Text GetClanKickButton();
-  static Text GetTimeActiveLabel();  // "… It stays until", before a date
+  static Text GetTimeActiveLabel();                               // "Flies until"
   static Text GetClanBuildName(const TextArg& type);
   static Text GetClanNeedForUpgrade();
   static Text GetClanNeedForBuild();
   static Text GetClanTopReview(const TextArg& type);
   static Text GetClanHintCreate();
+  static Text GetClanRoomAfterUpgradeLabel(const TextArg& gain);  // "+2% after the upgrade"
+  static Text GetClanRoomAfterBuildLabel(const TextArg& gain);
   static Text GetClanHintLockBuilding();
   static Text GetClanHintLockRank();
   static Text GetClanHintLockSave();
