@@ -25,8 +25,8 @@ namespace {
 // Returns true if the player can't start a build in the clan now.
 bool IsBuildLocked(const Clan& clan) { return clan.IsBuilding() || !clan.MayManage(); }
 
-// Returns a short reason why the build is locked, for example "After the Bag Room". Without a current build, only
-// the player's rank can be the reason.
+// Returns a short reason why the build is locked, for example "First finish the Bag Room". Without a current build,
+// only the player's rank can be the reason.
 Text ReasonOfLock(const Clan& clan) {
   if (!clan.IsBuilding()) return JsonLocalization::Localize("Clans.RoomBlock.rank_label");
 

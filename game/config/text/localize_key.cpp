@@ -121,7 +121,7 @@ Text LocalizeKey::GetHintBossBuff(const TextArg& type, const TextArgs& vars) {
 }
 Text LocalizeKey::NameInHint(const Text& hint) {
   auto colon = hint.find(':');
-  bool hasName = colon != Text::npos;  // as in "Hits back: once after …"
+  bool hasName = colon != Text::npos;  // as in "Hits you back: after every …"
   return hasName ? hint.substr(0, colon) : "";
 }
 Text LocalizeKey::GetDebuffBossName(const TextArg& key, const TextArg& val) {

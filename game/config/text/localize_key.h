@@ -46,7 +46,7 @@ class LocalizeKey {
   static Text GetHeaderUpgrade(const TextArg& type);
   static Text GetItemProfitLabel(const TextArg& key);
   static Text GetPremiumExpireAt();
-  static Text GetTimeActivity();               // "Next visit in"
+  static Text GetTimeActivity();               // "A new opponent comes in"
   static Text GetTime(const TextArg& v);       // the unit of a time: "d", "h", "m" or "s"
 
   // Short hints, for Hint::Show.
@@ -71,7 +71,7 @@ class LocalizeKey {
   static Text GetAnomalyInfo(const TextArg& type);
   static Text GetHintBannerEmpty();
   static Text GetHintBossBuff(const TextArg& type, const TextArgs& vars);
-  // Returns the name of a boss's buff, with which its hint begins: "Hits back" for "Hits back: once after …".
+  // Returns the name of a boss's buff, with which its hint begins: "Hits you back" for "Hits you back: after every …".
   // Returns "" if the hint has no name.
   static Text NameInHint(const Text& hint);
   static Text GetDebuffBossName(const TextArg& key, const TextArg& val);
