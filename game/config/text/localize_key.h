@@ -71,7 +71,7 @@ class LocalizeKey {
   static Text GetAnomalyInfo(const TextArg& type);
   static Text GetHintBannerEmpty();
   static Text GetHintBossBuff(const TextArg& type, const TextArgs& vars);
-  // Returns the name of a boss's buff, with which its hint begins: "Hits you back" for "Hits you back: after every …".
+  // Returns the name of a boss's buff, with which its hint begins: "Hits you back" for "Hits you back: after …".
   // Returns "" if the hint has no name.
   static Text NameInHint(const Text& hint);
   static Text GetDebuffBossName(const TextArg& key, const TextArg& val);
@@ -113,7 +113,7 @@ class LocalizeKey {
   static Text GetHuntTimeCompleteLabel();
 
   // Leaderboards.
-  static Text GetTopWinnerLabel(const TextArg& keyword);          // " for wins", with the space before it
+  static Text GetTopWinnerLabel(const TextArg& keyword);          // " – most wins", with the space before it
   static Text GetPlace(const TextArg& place);
   static Text GetTopArenaWinnerLabel(const TextArg& place);
   static Text GetPlaces(const TextArg& from, const TextArg& to);  // "Places 4-10"
@@ -132,13 +132,13 @@ class LocalizeKey {
   static Text GetClanRankUpButton(const TextArg& rank);  // "Raise to Bosun"
   static Text GetClanRankDownButton(const TextArg& rank);
   static Text GetClanKickButton();
-  static Text GetTimeActiveLabel();                               // "Flies until"
+  static Text GetTimeActiveLabel();                               // "… It stays until", before a date
   static Text GetClanBuildName(const TextArg& type);
   static Text GetClanNeedForUpgrade();
   static Text GetClanNeedForBuild();
   static Text GetClanTopReview(const TextArg& type);
   static Text GetClanHintCreate();
-  static Text GetClanRoomAfterUpgradeLabel(const TextArg& gain);  // "+2% after the upgrade"
+  static Text GetClanRoomAfterUpgradeLabel(const TextArg& gain);  // the gain: "+2% damage"
   static Text GetClanRoomAfterBuildLabel(const TextArg& gain);
   static Text GetClanHintLockBuilding();
   static Text GetClanHintLockRank();
