@@ -68,7 +68,7 @@ void SoftBlock::SetSpriteByHealth() {
   Sprite crate = IconSetting::Icons().figures.softBlock.GetSprite(_health, ExtItemType);
   SetSprite(isCrate ? crate : Sprite());
 
-  // What breaks at the next hit needs no number.
+  // A block that breaks at the next hit shows no number.
   show(_hitsLeftSwitch, _health > 1);
   setText(_hitsLeftText, std::to_string(_health));
 }
