@@ -105,8 +105,9 @@ void Atlas::openPage() {
   pageHeights_.push_back(rows * cellSide);
 }
 
-// Removes the last page if the last drawing needed none of its pictures. They are dropped from the atlas.
-void Atlas::removeLastPageIfUnused() {
+// Removes the last page if the last frame needed none of its pictures. Called only if there are more pages than the
+// permanent ones.
+void Atlas::removeSparePageIfUnused() {
   // picturesOn() only finds finished pictures. An unfinished one may have tiles on the page, too.
   bool hasUnfinishedPicture = work_.picture != nullptr;
   if (hasUnfinishedPicture) return;
@@ -150,7 +151,7 @@ void Atlas::startDrawing() {
   missingLarge_.clear();
 
   bool isTimeToTidy = drawing_ % drawingsBetweenTidying == 0;
-  if (isTimeToTidy && hasSparePages()) removeLastPageIfUnused();
+  if (isTimeToTidy && hasSparePages()) removeSparePageIfUnused();
 
   endPostponement();
 }
@@ -197,8 +198,8 @@ void Atlas::markAsUsed(const PicturePtr& picture) {
     if (!tile.isTransparent()) cellOf(tile).lastUse = drawing_;
 }
 
-// If the painting of the picture was postponed, has the picture painted for this drawing after all. This happens to
-// a picture that the drawing shows twice: behind a rectangle that fills the screen, and in front of the rectangle.
+// If the picture is in toPaintLater_, moves it to toPaintNow_. This is necessary if a frame shows the same picture
+// twice: behind a rectangle that fills the screen, and in front of this rectangle.
 void Atlas::paintIfPostponed(const PicturePtr& picture) {
   bool wasPostponed = std::erase(toPaintLater_, picture) > 0;
   if (wasPostponed) toPaintNow_.push_back(picture);
@@ -269,13 +270,14 @@ void Atlas::uploadTiles(const Picture& picture, const Pixels& pixels, const Uplo
     }
 }
 
-// Paints a little more. The small pictures come first, because a frame has time for several of them. Returns false
-// if there was nothing to paint, or no room for it.
+// Paints some of the small pictures that are waiting, or a part of a large one. Returns false if there was nothing
+// to paint, or no room for it.
 bool Atlas::paintPiece(const Upload& upload, bool mayOpenPage) {
+  // The small pictures come first, because a frame has time for several of them.
   bool hasSmallPictures = !toPaintNow_.empty() || !toPaintLater_.empty();
   if (hasSmallPictures) {
-    addPostponedPictures();
-    paintPlaced(upload);
+    fillToPaintNow();
+    paintPlaced(upload);  // paints all pictures in toPaintNow_
   } else {
     bool hasPainted = continueMissingOrExpected(upload, mayOpenPage);
     if (!hasPainted) return false;
@@ -285,16 +287,16 @@ bool Atlas::paintPiece(const Upload& upload, bool mayOpenPage) {
   return true;
 }
 
-// Moves so many pictures from toPaintLater_ to toPaintNow_ that paintPlaced() has enough to do for one piece.
-void Atlas::addPostponedPictures() {
+// Moves pictures from toPaintLater_ to toPaintNow_ until there are enough for one call of paintPlaced().
+void Atlas::fillToPaintNow() {
   while (!toPaintLater_.empty() && toPaintNow_.size() < smallPicturesInPiece) {
     toPaintNow_.push_back(toPaintLater_.back());
     toPaintLater_.pop_back();
   }
 }
 
-// Paints a part of a picture that the last drawing needed. If no such picture is left, paints a part of one that a
-// later drawing may need. Returns false if there is none either, or no room.
+// Paints a part of a picture that the last frame needed. If no such picture is left, tries one that a later frame
+// may need. Returns false if no picture is left, or if there is no room for the one that the last frame needed.
 bool Atlas::continueMissingOrExpected(const Upload& upload, bool mayOpenPage) {
   removeFinishedFromExpected();
 
@@ -303,7 +305,7 @@ bool Atlas::continueMissingOrExpected(const Upload& upload, bool mayOpenPage) {
   if (expected_.empty()) return false;
 
   continueExpected(upload);
-  return true;
+  return true;  // even if that picture had no room, because the next call can paint another one
 }
 
 void Atlas::removeFinishedFromExpected() {
@@ -341,8 +343,8 @@ void Atlas::continueExpected(const Upload& upload) {
     if (hasRoom) paintPlaced(upload);
   }
 
-  // Painting in advance isn't worth an extra page. So the picture is only painted when a drawing needs it, and the
-  // next call tries another one.
+  // Painting in advance isn't worth an extra page. So the picture is only painted when a frame needs it, and the
+  // next call tries another one. (removeFinishedFromExpected() removes the pictures that are painted.)
   if (!hasRoom) expected_.pop_front();
 }
 
@@ -482,7 +484,7 @@ Atlas::Cell* Atlas::findCell(Grid grid, bool mayUseExtraPages) {
   Cell* cell = findOrMakeRoom(permanentCells(), grid, /*keepUsedSince=*/lastDrawing);
   if (cell) return cell;
 
-  // The extra pages come second, so that they are soon unused and can be removed.
+  // Use the extra pages only if the permanent ones are full. They are then soon unused, and can be removed.
   if (mayUseExtraPages) {
     cell = findOrMakeRoom(extraCells(), grid, /*keepUsedSince=*/lastDrawing);
     if (cell) return cell;
@@ -493,11 +495,12 @@ Atlas::Cell* Atlas::findCell(Grid grid, bool mayUseExtraPages) {
   cell = findOrMakeRoom(permanentCells(), grid, /*keepUsedSince=*/thisDrawing);
   if (cell) return cell;
 
-  return mayUseExtraPages ? clearUnusedOrOpenPage(grid) : nullptr;
+  if (!mayUseExtraPages) return nullptr;
+  return clearUnusedOrOpenPage(grid);  // makes room on the extra pages in the same way, or opens another one
 }
 
-// The permanent pages make up the budget and are always open. Their cells come first in cells_. The extra pages are
-// opened only if a single drawing needs more room.
+// The permanent pages are always open. Together, they are as high as budget(). Their cells come first in cells_.
+// The extra pages are opened only if a single frame needs more room.
 size_t Atlas::permanentCellCount() const {
   int rowsOfCells = budget() / cellSide;
   return static_cast<size_t>(rowsOfCells * cellsAcross);
@@ -528,8 +531,8 @@ Atlas::Cell* Atlas::findRoom(std::span<Cell> cells, Grid grid) {
 Atlas::Cell* Atlas::findOrMakeRoom(std::span<Cell> cells, Grid grid, unsigned keepUsedSince) {
   if (Cell* cell = findRoom(cells, grid)) return cell;
 
-  while (Cell* cell = nextToEmpty(cells, keepUsedSince)) {  // never the same cell twice
-    dropPicturesIn(*cell, keepUsedSince);
+  while (Cell* cell = nextToEmpty(cells, keepUsedSince)) {
+    dropPicturesIn(*cell, keepUsedSince);  // drops them all, so nextToEmpty() won't return this cell again
 
     // The cell may still hold a tile of a picture that is only painted in part, because such pictures are never
     // dropped here. If this tile leaves no room, try the next cell.
@@ -539,8 +542,8 @@ Atlas::Cell* Atlas::findOrMakeRoom(std::span<Cell> cells, Grid grid, unsigned ke
   return nullptr;
 }
 
-// Drops all pictures that this drawing hasn't needed so far. If that isn't enough, opens new pages until a cell
-// has room.
+// Drops all pictures in the atlas that the present frame hasn't needed so far. If no cell has room even then, opens
+// new pages until one has.
 Atlas::Cell* Atlas::clearUnusedOrOpenPage(Grid grid) {
   for (auto& cell : cells_) dropPicturesIn(cell, /*keepUsedSince=*/drawing_);
   while (true) {

@@ -21,7 +21,7 @@
 class Atlas {
  public:
   // The side of a cell in pixels. A tile has a border of one pixel on each side, because the graphics device also
-  // reads the pixels beside a tile. Two small tiles beside each other have four such borders, which need 4 pixels.
+  // reads the pixels beside a tile. A cell also has room for two half tiles beside each other, with their 4 borders.
   static constexpr int cellSide = Picture::tileSide + 4;
   static constexpr int cellsAcross = 31;
   static constexpr int pageWidth = cellSide * cellsAcross;
@@ -40,9 +40,9 @@ class Atlas {
   // Call this for each picture of the drawing. Returns false if the picture is large and isn't painted yet. Draw
   // a coarser one instead (Sprite::standIn).
   bool use(const PicturePtr& picture);
-  // Call this if the player can't see the pictures that the drawing has used so far: something hides them, such as
-  // the loading overlay, or the drawing isn't shown. They are then painted in spare time or for the next drawing,
-  // so that they don't delay this frame.
+  // Call this if the player won't see the pictures for which use() was called in this frame: the loading overlay
+  // hides them, or the frame isn't shown. The atlas then paints them in spare time or for the next frame, so that
+  // this frame needn't wait for them.
   void postponePainting();
   // Returns a white picture, with which plain colours are drawn.
   const Picture& white();
@@ -70,7 +70,8 @@ class Atlas {
   int height() const;          // of all pages together
   static int budget();         // the height that all pages have together, unless a frame needs more
   bool hasSparePages() const;  // a frame has needed extra pages, which are still open
-  // Opens pages until they are as high as budget(). Call it when the game starts, so that no frame has to wait.
+  // Opens the pages that are always needed: textures that are together as high as budget(). Call it when the game
+  // starts, so that no frame has to wait for them.
   void openPermanentPages();
   // Drops all pictures and pages.
   void clear();
@@ -116,7 +117,7 @@ class Atlas {
   void paintIfPostponed(const PicturePtr& picture);
   void uploadTiles(const Picture& picture, const Pixels& pixels, const Upload& upload);
   void endPostponement();
-  void addPostponedPictures();
+  void fillToPaintNow();
 
   // ---- Painting large pictures
 
@@ -152,7 +153,7 @@ class Atlas {
   // ---- Pages
 
   void openPage();
-  void removeLastPageIfUnused();
+  void removeSparePageIfUnused();
   std::vector<PicturePtr> picturesOn(int page) const;
 
   std::vector<int> pageHeights_;
