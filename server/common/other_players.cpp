@@ -70,7 +70,8 @@ bool isSimulatedClan(int id) { return id >= firstClan && id < firstClan + clanCo
 
 // Returns how many members a clan has.
 int sizeOf(int clanId) {
-  // clanOf() draws the motto with the dice of the clan's id. With the same dice, it would depend on the size.
+  // Don't use diceOf(clanId) here, because clanOf() chooses the motto with these random numbers. Clans of the same
+  // size would then have the same motto.
   int idForSize = -clanId;
   return diceOf(idForSize).between(smallestClan, largestClan);
 }
@@ -260,7 +261,7 @@ bool isOtherPlayer(int id) {
 }
 
 // Everything about another player follows from his id. For example, 34 is a player of level 34 without a clan.
-// 50107 is a member of clan 501, and his seat 7 decides his rank.
+// 50107 is a member of clan 501, and his seat 7 decides his rank. The only exception is Grandma Tackle.
 OtherPlayer otherPlayer(int id) {
   if (!isOtherPlayer(id)) throw Refusal("unknown_player", std::to_string(id));
   if (id == grandmaTackle) return grandma();

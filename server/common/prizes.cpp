@@ -395,7 +395,8 @@ Awards loot(GameServer& server, ChestType chest, int level) {
   auto prizesOrderedByTest = takeOrderedPrizes(server);
   if (!prizesOrderedByTest.empty()) return prizesOrderedByTest;
 
-  // The chest contains only some of the items in its preview, but all of the other prizes.
+  // The preview lists what the chest can contain. The player gets all resources and boosters in this list, but only
+  // some of the items.
   Awards awards;
   List<PrizeText> possibleItems;
   for (const auto& text : ToStrings(info->chest_preview, ';')) {
