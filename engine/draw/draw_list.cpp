@@ -304,7 +304,7 @@ void DrawList::build(const SceneObject& root) {
 // that backdrop is gone, or if there is a new one in front of it. In both cases, the wrong objects were skipped, so
 // the list must be built again.
 bool DrawList::tryToBuild(const SceneObject& root) {
-  // During the visit, handleBackdrop() changes these two flags when it finds a backdrop.
+  // visitAll() draws the objects. When one of them draws a backdrop, handleBackdrop() changes these two flags.
   isBackdropAhead_ = !pathToBackdrop_.empty();
   hasNewBackdrop_ = false;
 
@@ -312,7 +312,7 @@ bool DrawList::tryToBuild(const SceneObject& root) {
   Atlas::current().startDrawing();
   visitAll(root);
 
-  bool isBackdropGone = isBackdropAhead_;  // the visit has ended without it
+  bool isBackdropGone = isBackdropAhead_;  // no object has drawn it this time
   if (isBackdropGone) pathToBackdrop_.clear();
   return !isBackdropGone && !hasNewBackdrop_;
 }
@@ -361,8 +361,8 @@ bool DrawList::isHiddenByBackdrop(const SceneObject& object) const {
   return !leadsToBackdrop;
 }
 
-// Draws an object that has a sorting number of its own, and that a SortingRoot further up will sort. Everything
-// below the object gets the same number, so that it stays together.
+// Draws an object that has a sorting number of its own. The SortingRoot of one of its ancestors will sort it by
+// this number. Everything below the object gets the same number, so that it stays together.
 void DrawList::visitAsGroup(const SceneObject& object) {
   size_t firstBatch = batches_.size();
   state_.sortingRoot = nullptr;
@@ -522,7 +522,7 @@ void DrawList::clip(const Box& box) {
 void DrawList::tint(const Color& color) { state_.tint = state_.tint * color; }
 
 void DrawList::sortTogether() {
-  if (!state_.sortingRoot) state_.sortingRoot = object_;  // otherwise a SortingRoot further up sorts everything
+  if (!state_.sortingRoot) state_.sortingRoot = object_;  // otherwise that of an ancestor sorts everything
   state_.mayBeReordered = true;
   needsNewBatch_ = true;
 }

@@ -109,7 +109,7 @@ class DrawList {
     // The object whose SortingRoot sorts everything below it by the sorting numbers. If it is null, only siblings
     // are sorted.
     const SceneObject* sortingRoot = nullptr;
-    bool mayBeReordered = false;  // a SortingRoot further up will sort this object, alone or as a part of a group
+    bool mayBeReordered = false;  // the SortingRoot of an ancestor will sort this object, alone or within a group
   };
 
   // ---- Visiting the scene

@@ -94,7 +94,7 @@ List<int> memberIdsOf(int clanId, int count) {
   return ids;
 }
 
-// Draws an emblem: the numbers of its form, symbol and pattern, and two colours.
+// Invents an emblem: the numbers of its form, symbol and pattern, and two colours.
 Text emblemOf(Dice& dice) {
   const auto& parts = global().clans_emblem_parts;
   auto colors = StringExtensions::ToStrings(dice.pick(global().clans_emblem_colors), '/');
@@ -143,7 +143,7 @@ Ptr<Clan> clanOf(int id) {
   return clan;
 }
 
-// Draws the name and the skin of a player. The name consists of two parts, such as "Salt" and "whisker". A few
+// Chooses the name and the skin of a player. The name consists of two parts, such as "Salt" and "whisker". A few
 // players have a rare name instead.
 void rollNickAndSkin(OtherPlayer& player, Dice& dice) {
   Text firstHalf = dice.pick(firstHalves);

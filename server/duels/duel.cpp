@@ -85,7 +85,7 @@ int differenceTo(const Player& player, const ClanWithMembers& other) {
   return levelGap + levelsWorthOneMember * memberGap;
 }
 
-// Draws the opponent from the few clans that are the most similar to the player's.
+// Picks the opponent at random from the few clans that are the most similar to the player's.
 int pickOpponent(const Player& player, Dice& dice) {
   std::multimap<int, int> clansByDifference;
   for (int id : allClans()) {
