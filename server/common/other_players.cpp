@@ -70,8 +70,8 @@ bool isSimulatedClan(int id) { return id >= firstClan && id < firstClan + clanCo
 
 // Returns how many members a clan has.
 int sizeOf(int clanId) {
-  // Don't use diceOf(clanId) here, because clanOf() chooses the motto with these random numbers. Clans of the same
-  // size would then have the same motto.
+  // Don't use diceOf(clanId) here, because clanOf() chooses the motto with these random numbers. The motto would
+  // then depend on the clan's size.
   int idForSize = -clanId;
   return diceOf(idForSize).between(smallestClan, largestClan);
 }
