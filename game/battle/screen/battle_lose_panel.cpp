@@ -58,7 +58,8 @@ void BattleLosePanel::ShowAllWays(bool hasPremium) {
   if (hasPremium) ShowPremiumRevive(_limitPremiumReviveButton, _limitPremiumReviveLocalize);
 }
 
-// Shows the button to get up with premium. A player without premium sees a lock instead.
+// Shows the button with which a player with premium revives his fighter. A player without premium sees a lock
+// instead.
 void BattleLosePanel::ShowOnlyPremium(bool hasPremium) {
   show(_unlimitPremiumSwitch, hasPremium);
   show(_droneLockSwitch, !hasPremium);
@@ -69,8 +70,8 @@ void BattleLosePanel::ShowOnlyPremium(bool hasPremium) {
   _premiumReviveTimer->Init(secondsToNextDay);
 }
 
-// Shows the button to get up for a video. If the player has watched all videos of this day, shows the button to get
-// up for rubies instead.
+// Shows the button that revives the fighter for a video. If the player has watched all videos of this day, shows
+// the button that revives him for rubies instead.
 void BattleLosePanel::ShowPaidRevive() {
   const auto& settings = *AppSettings::Global();
   bool hasVideo = settings.IsAdsDayRevive(_main->profile->ads_revive_day_cnt);
