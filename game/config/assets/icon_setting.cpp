@@ -209,7 +209,8 @@ Sprite SettingForIcon::ResourceIcon::Get(ResourceType resource) const {
   }
 }
 
-// Returns the large picture for purchases and awards. The cases are resources whose field has another name.
+// Returns the large picture for purchases and awards. Most pictures are in a field with the same name as the
+// resource, which ValueOf() finds. The cases are for the other resources.
 Sprite SettingForIcon::ResourceScreen::Get(ResourceType resource) const {
   switch (resource) {
     case ResourceType::coins: return Coin;
