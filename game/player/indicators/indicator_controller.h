@@ -102,7 +102,7 @@ class IndicatorController : public Singleton<IndicatorController> {
  private:
   void UpdateSignal(std::type_index signal) const;
 
-  // The signals that have a rule. Each function runs the signal's rule and tells the red dots if the result has
-  // changed.
+  // A function for each signal that has a rule. It runs the rule, which decides whether the red dots of this signal
+  // are visible, and tells the dots if the result has changed.
   std::map<std::type_index, std::function<void(const MainPack& main)>> _updates;
 };
