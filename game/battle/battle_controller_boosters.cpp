@@ -439,7 +439,7 @@ Task<> BattleController::PlayGadgetAttack(Answer answer, Ptr<Gadget> gadget, boo
 
 // ---- Getting up
 
-// Called when the player pays to get up after a defeat.
+// Called when the player pays to revive his fighter after a defeat.
 Task<> BattleController::ReviveRequest(ResourceType type) {
   if (_isReviving) co_return;  // the player has pressed the button twice
   Scoped reviving(_isReviving, true);

@@ -50,8 +50,8 @@ void BattleLosePanel::ShowKeptCoins() {
   if (hasWonCoins) _keptCoinsPad->Init(ResourceType::coins, coins - coinsBefore);
 }
 
-// Shows a button to get up for a video or for rubies. A player with premium also gets a button to get up without
-// either.
+// Shows a button that revives the fighter for a video or for rubies. A player with premium also gets a button that
+// revives him without either.
 void BattleLosePanel::ShowAllWays(bool hasPremium) {
   ShowPaidRevive();
   show(_limitPremiumReviveButton, hasPremium);

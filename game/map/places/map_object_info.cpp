@@ -144,8 +144,8 @@ void MapObjectInfo::SetRubyMine() {
   SetLock(!hasPremium);
   if (_mapResourceCollect) _mapResourceCollect->InitRuby(main);
 
-  // The mine opens when the player has won the last battle of his chapter. He fights this battle at the level
-  // `last_camp`, and then reaches the next level.
+  // Without premium, the player has to win the last battle of his chapter, whose prize is premium. He fights this
+  // battle at the level `last_camp`, and then reaches the next level.
   if (main.campaign_data) {
     int levelAfterChapter = main.campaign_data->last_camp + 1;
     setText(_openLevelText, LocalizeKey::GetLevel(levelAfterChapter));

@@ -82,8 +82,8 @@ class IndicatorController : public Singleton<IndicatorController> {
 
   // --- For the code that loads the player's state ---
 
-  // Switches on the groups of red dots that the server has named in its answer, and starts to run the rules. Call
-  // it after every answer of "/main".
+  // Switches on the groups of red dots that the server has named in its answer. From then on, the rules of all
+  // signals run several times a second. Call this after every answer of "/main".
   static void SetMainData(const MainPack& main);
   // Runs the rules of all signals once.
   static void Update();

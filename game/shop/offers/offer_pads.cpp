@@ -139,7 +139,7 @@ void ItemUpgradePad::Init() {
 
   auto [kind, offered, current] = CompareWithOwnItems(/*offerCells=*/_templates);
   bool hasItems = kind != AwardType::none;
-  if (!hasItems) return;
+  if (!hasItems) return;  // the pad keeps the texts of its template
 
   const auto& icons = IconSetting::Icons().rowInfo;
   showSprite(_iconImage, kind == AwardType::gadget ? icons.Damage : icons.Health);
