@@ -78,9 +78,10 @@ List<Ptr<ItemData>> ExampleOfChestContents() {
 }
 }  // namespace
 
-// Shows all goods of the offer.
+// Shows all goods of the offer. An offer can improve items that the player owns already. If `isUpgraded` is true,
+// shows these items as they are now, before the offer improves them.
 Task<> OfferSet::InitTask(Ptr<OfferData> data, bool isUpgraded) {
-  bool showsOwnItems = isUpgraded;  // in place of the offered items, which are upgrades of the player's own
+  bool showsOwnItems = isUpgraded;
   _offerData = data;
   show(_afterPreloadSwitch, false);  // the parts that appear when everything has been loaded
 
@@ -144,6 +145,7 @@ Task<> OfferSet::ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool
   auto cell = TakeCell(*freeCells, isGadget ? OfferTemplateType::gadget : OfferTemplateType::equipment);
   if (!cell) co_return;
 
+  // SetUpgaradedItemTask() shows the player's own item, which the offer would upgrade.
   if (showsOwnItem) co_await cell->SetUpgaradedItemTask(*item, *offer);
   else co_await cell->SetItemTask(*item, *offer);
 }

@@ -27,8 +27,8 @@ class OfferSet : public Component {
  public:
   COMPONENT(OfferSet, Component);
 
-  // Shows the goods. An offer that upgrades items of the player has two OfferSets: one for his own items as they
-  // are now (`isUpgraded` is true, because these are upgraded), and one for the items after the upgrade (false).
+  // Shows the goods. An offer that improves items of the player has two OfferSets, so that he can compare. With
+  // `isUpgraded`, the set shows his items as they are now, before the upgrade. Without, it shows the offered items.
   Task<> InitTask(Ptr<OfferData> data, bool isUpgraded);
   void ShowComparison();            // shows how the offered items compare with the player's own
   void SetComplete(bool isBought);  // hides the comparison if the player has bought the offer, else shows it
