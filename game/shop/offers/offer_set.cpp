@@ -226,11 +226,17 @@ void OfferSet::ShowPrice(const List<Ptr<OfferGoods::Info>>& allGoods) {
   _priceText->SetValue(BigDigitFormat::Get(lowest));
 }
 
+// Shows how long the present event is still open. When it ends, hides this time, because the offer can stay longer.
 void OfferSet::ShowEventTime() {
+  if (!_eventTimer) return;
+
   const auto& event = *MainServerData::Own()->current_event;
   bool isOpen = event.State() == EventState::inprogress;
-  show(_eventTimer, isOpen);
-  if (_eventTimer && isOpen) _eventTimer->Init(event.GetExpTime());
+  _eventTimer->Show(isOpen);
+  if (!isOpen) return;
+
+  _eventTimer->Init(event.GetExpTime());
+  _eventTimer->SetEndTimeAction([this] { _eventTimer->Show(false); });
 }
 
 void OfferSet::SetComplete(bool isBought) {
