@@ -341,19 +341,35 @@ garden_scenery = [
         land('720 540  860 450  980 410  1080 460', 'leaf', 580)),
     swell(548, 10, 60, '#2F9088'),
 ]
+
+
+def foliage(x, y, width, leaves):
+    """Draws a flat clump of leaves with a jagged edge. Light leaves lie on its upper side."""
+    edge = [complex(corner.real, y + (corner.imag - y) * .64)
+            for corner in star(x, y, width, width * .9, 9, 10)[0]]
+    return [fold([edge], leaves, depth=.4, outline=7),
+            [flat(place('leaf', x + width * dx, y + width * dy, width * .3, turned), leaves + '+')
+             for dx, dy, turned in ((-.3, -.1, -50), (.05, .02, 10), (.36, -.12, 50))]]
+
+
 tree = [
     # the left bough with its leaves, and its mirror image
     pair([fold(band('500 400  390 370  300 380  220 330', 60, 20), 'wood'),
-          fold(oval(220, 300, 100, 62, 7), 'lime', depth=.4)], 540),
-    # the crown
-    [fold(oval(x, y, wide, wide * .62, 7), 'leaf', depth=.4, outline=7)
-     for x, y, wide in ((390, 270, 120), (690, 270, 120), (540, 270, 138))],
-    # the trunk and its face: eyes, mouth, and leaves for brows
+          foliage(212, 304, 108, 'lime')], 540),
+    # the trunk, with the shadow of its crown and the furrows of its bark
     fold('440 300  490 320  540 296  590 320  640 300  630 420  664 540  416 540  450 420', 'wood',
          depth=.3, outline=8),
-    gaze(498, 384, 32, 5), gaze(582, 384, 32, -5),
-    line('500 452  524 468  556 468  580 452', 'ink', 8),
-    pair(fold(place('leaf', 490, 338, 62, -70), 'lime', outline=4), 540),
+    flat('446 300  634 300  632 336  590 352  540 340  490 352  448 336', 'wood--', .5),
+    pair([line('470 420  462 470  446 520', 'wood--', 6), line('492 486  484 526', 'wood--', 6)], 540),
+    # the crown
+    [foliage(x, y, width, 'leaf')
+     for x, y, width in ((386, 276, 128), (694, 276, 128), (540, 276, 146))],
+    # its face: eyes, a moustache of moss, and leaves for brows
+    gaze(496, 386, 34, 5), gaze(584, 386, 34, -5),
+    flat('514 452  566 452  552 476  528 476', 'wood--'),
+    pair(fold('540 424  500 420  462 440  440 430  452 462  492 470  540 450', 'leaf', depth=.3,
+              outline=6), 540),
+    pair(fold(place('leaf', 490, 338, 66, -70), 'lime', outline=4), 540),
 ]
 season('dryad', garden_scenery,
        tree,
@@ -363,8 +379,8 @@ season('dryad', garden_scenery,
        fold('220 496  540 516  860 496  800 610  280 610', 'sky',
             'canvas: 200 480  880 480  880 532  540 546  200 532', depth=.2, outline=8),
        # the blossoms of the tree
-       [flower(x, y, 22, 'rose')
-        for x, y in ((360, 250), (476, 246), (616, 258), (730, 266), (190, 286), (890, 286))],
+       [flower(x, y, 27, 'rose')
+        for x, y in ((326, 262), (464, 250), (616, 250), (754, 262), (168, 296), (912, 296))],
        ground=sea())
 
 # ---------------------------------------------------------------- Clockwork Carnival

@@ -46,6 +46,8 @@ void MapRubyMinePopup::UpdatePopup() {
   bool hasRubiesLeft = !hasPremium && rubies > 0;
   show(_rubiesLeftSwitch, hasRubiesLeft);
   _rubiesLeftLabel->object().get<LocalizedText>()->SetValue(rubies);
+  _closedText->Init(hasRubiesLeft ? "Popup.Main.Map.grotto_again_label" : "Popup.Main.Map.grotto_closed_label",
+                    /*isUppercase=*/false);
 
   // The gift is the rubies that the player gets when the mine opens again. It would only confuse him beside the
   // rubies that are left.

@@ -84,10 +84,13 @@ void TowerMasterPage::WaitForNewPath() {
     page->ScrollToCollect();
   };
 
-  show(_footerButton, _main->tower_data->HasMaster());
+  bool canStartNow = _main->tower_data->HasMaster();
+  show(_footerButton, canStartNow);
   setText(_footerButtonText, JsonLocalization::Localize("Popup.Tower.PathPage.reset_button"));
   setClick(_footerButton, this, [this, showNewPath] { _resetPathAction(showNewPath); });
 
+  Text waitKey = canStartNow ? "Popup.Tower.PathPage.wait_label" : "Popup.Tower.PathPage.timer_label";
+  setText(_timerText, JsonLocalization::Localize(waitKey));
   _footerTimer->SetEndTimeAction([this, showNewPath] { _endTimePach(showNewPath); });
   _footerTimer->Init(_main->tower_data->GetPachExpTime());
   show(_timerSwitch, true);

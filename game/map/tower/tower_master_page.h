@@ -49,6 +49,7 @@ class TowerMasterPage : public PopupPage {
   REQUIRED_FIELD(_footerButton, Ref<Button>);
   REQUIRED_FIELD(_footerButtonText, Ref<Label>);
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_timerText, Ref<Label>);                       // says what _footerTimer counts down to
   REQUIRED_FIELD(_footerTimer, Ref<TimerItem>);
   REQUIRED_FIELD(_scrollViewRect, Ref<ScrollView>);
   FIELD(_offsetMinScroll, float) = 0;                           // the height of the footer

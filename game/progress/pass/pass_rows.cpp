@@ -117,10 +117,7 @@ void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& m
   bool isCollected = isOwned && pass.IsCollected(place.tier, level);
   bool canCollect = isOwned && isReached && !isCollected;
   show(place.waiting, canCollect);  // the button that collects the prize, and a light behind the prize
-
-  // A prize has a name until the player reaches its level. Then the button that collects the prize takes the place
-  // of the name. The prizes of a tier that he doesn't own are only pictures.
-  show(place.nameText, isOwned && !isReached);
+  show(place.nameText, isOwned && !canCollect);  // the button takes its place
   show(place.lockedSwitch, !isOwned);
   show(place.collectedSwitch, isCollected);
   setClick(place.collectButton, this, [this, tier = place.tier, level] { CallIfSet(_collectAction, tier, level); });
@@ -143,7 +140,9 @@ Ref<ResourceSlot> BattlePassRewardRow::CreateSlot(const PassTierPlace& place, co
   auto slot = ResourceSlot::Create(place.container, prize.type, prize.amount);
   if (!slot) return nullptr;
 
-  place.nameText->setText(NameOf(prize, configLevel, main));
+  Text name = NameOf(prize, configLevel, main);
+  place.nameText->setText(name);
+  place.lockedNameText->setText(name);
   if (prize.type == AwardType::skin) run(ShowSkin(slot, SkinOf(prize)));
   if (prize.type == AwardType::jewelry_item) run(ShowJewel(slot, JewelOf(configLevel, main)));
   return slot;

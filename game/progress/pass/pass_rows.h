@@ -28,6 +28,7 @@ class PassTierPlace : public Component {
   FIELD(tier, BattlePassType) = BattlePassType::none;
   REQUIRED_FIELD(container, Ref<SceneObject>);
   REQUIRED_FIELD(nameText, Ref<Label>);
+  REQUIRED_FIELD(lockedNameText, Ref<Label>);              // the same name, while the player doesn't own the tier
   REQUIRED_FIELD(collectButton, Ref<Button>);
   REQUIRED_FIELD(waiting, List<Ref<SceneObject>>);         // visible while the player can collect the prize
   FIELD(lockedSwitch, List<Ref<SceneObject>>);             // visible while the player doesn't own the tier
