@@ -94,8 +94,10 @@ void TalentPage::ShowLearntCounts() {
   auto countLearnt = [&slots](const MainPack& player) {
     return std::ranges::count_if(slots, [&player](const auto& slot) { return LevelOf(*slot->Item(), player) > 0; });
   };
-  setText(_learntText, JsonLocalization::Localize("Popup.Talent.learnt_label",
-                                                  {countLearnt(*_main), countLearnt(*MainServerData::Own())}));
+  auto otherCount = countLearnt(*_main);
+  auto ownCount = countLearnt(*MainServerData::Own());
+  const Text& otherName = _main->profile->nick;
+  setText(_learntText, JsonLocalization::Localize("Popup.Talent.learnt_label", {otherCount, ownCount, otherName}));
 }
 
 // Returns how many more talent points the player must spend before he can buy this talent. If the result is 0 or
@@ -167,8 +169,9 @@ void TalentPage::ShowLevel(const TalentInfo& item) {
   setText(_ownLevelText, JsonLocalization::Localize("Popup.Talent.own_level_label", {ownLevel, item.max_lvl}));
 
   int otherLevel = LevelOf(item, *_main);
-  Text level = JsonLocalization::Localize("Popup.Talent.level_label", {otherLevel, item.max_lvl});
-  Text notLearnt = JsonLocalization::Localize("Popup.Talent.not_learnt_label");
+  const Text& otherName = _main->profile->nick;
+  Text level = JsonLocalization::Localize("Popup.Talent.level_label", {otherLevel, item.max_lvl, otherName});
+  Text notLearnt = JsonLocalization::Localize("Popup.Talent.not_learnt_label", {otherName});
   setText(_levelText, otherLevel > 0 ? level : notLearnt);
 }
 
