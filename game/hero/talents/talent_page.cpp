@@ -169,9 +169,8 @@ void TalentPage::ShowLevel(const TalentInfo& item) {
   setText(_ownLevelText, JsonLocalization::Localize("Popup.Talent.own_level_label", {ownLevel, item.max_lvl}));
 
   int otherLevel = LevelOf(item, *_main);
-  const Text& otherName = _main->profile->nick;
-  Text level = JsonLocalization::Localize("Popup.Talent.level_label", {otherLevel, item.max_lvl, otherName});
-  Text notLearnt = JsonLocalization::Localize("Popup.Talent.not_learnt_label", {otherName});
+  Text level = JsonLocalization::Localize("Popup.Talent.level_label", {otherLevel, item.max_lvl});
+  Text notLearnt = JsonLocalization::Localize("Popup.Talent.not_learnt_label");
   setText(_levelText, otherLevel > 0 ? level : notLearnt);
 }
 
