@@ -145,6 +145,16 @@ TEST_F(HeroScreen, GlovesDontAskForRubiesThatWereBoughtInTheShop) {
   EXPECT_EQ(Part("_priceText")->get<Label>()->text(), "New gloves");
 }
 
+TEST_F(HeroScreen, AStarForTheWornGlovesRenewsTheirPerksBesideThePreview) {
+  StartOnHeroPage("level 10|set main.profile.ruby 100000");
+  Play("tap _gloveSlot|wait GlovePopup|tap oven|tap _buyButton|pass 3|tap AwardScreen|pass 0.5|tap _equipButton");
+  Play("wait _eqipedLabelSwitch");
+  Text perksBefore = TextsOf("_perkBlock");
+
+  Play("tap _buyButton|pass 3|tap AwardScreen|pass 0.5");
+  EXPECT_NE(TextsOf("_perkBlock"), perksBefore);
+}
+
 TEST_F(HeroScreen, GlovesOfARegattaShowWhatTheyAreMadeOf) {
   StartOnHeroPage("level 30|until moon inprogress");
   Play("tap _gloveSlot|wait GlovePopup|tap moonlit|wait _eliteRowInfo/_iconImage");
