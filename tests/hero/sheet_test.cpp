@@ -149,10 +149,10 @@ TEST_F(HeroScreen, AStarForTheWornGlovesRenewsTheirPerksBesideThePreview) {
   StartOnHeroPage("level 10|set main.profile.ruby 100000");
   Play("tap _gloveSlot|wait GlovePopup|tap oven|tap _buyButton|pass 3|tap AwardScreen|pass 0.5|tap _equipButton");
   Play("wait _eqipedLabelSwitch");
-  Text perksBefore = Part("_wornText")->get<Label>()->text();
+  Text perksBefore = TextsOf("_perkBlock");
 
   Play("tap _buyButton|pass 3|tap AwardScreen|pass 0.5");
-  EXPECT_NE(Part("_wornText")->get<Label>()->text(), perksBefore);
+  EXPECT_NE(TextsOf("_perkBlock"), perksBefore);
 }
 
 TEST_F(HeroScreen, GlovesOfARegattaShowWhatTheyAreMadeOf) {

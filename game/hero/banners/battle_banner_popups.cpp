@@ -78,11 +78,7 @@ void BattleBannerPopup::InitBannerSlots() {
 void BattleBannerPopup::InitCarriedSlot(const Ptr<BannerData>& banner) {
   _equipSlot->Init(banner, /*isNextLevel=*/false);
   show(_carriedMark, banner != nullptr);
-  if (!banner) return;
-
-  AddSlot(_equipSlot, banner->id);
-  Text perk = PerkOfBanner(banner->id, banner->lvl);
-  _keptPerkText->setText(JsonLocalization::Localize("GlovesPopup.kept_label", {perk}));
+  if (banner) AddSlot(_equipSlot, banner->id);
 }
 
 void BattleBannerPopup::CreateSlot(const Ptr<BannerData>& banner) {

@@ -64,7 +64,6 @@ class BattleBannerPopup : public BattleBannerInfoPopup {
   REQUIRED_FIELD(_equipSlot, Ref<BattleBannerSlot>);       // the banner that the hero carries
   REQUIRED_FIELD(_carriedMark, Ref<SceneObject>);          // a tick and a text on that slot
   REQUIRED_FIELD(_carriedName, Ref<SceneObject>);          // that text, while the hero tries out another banner
-  REQUIRED_FIELD(_keptPerkText, Ref<Label>);               // below the equip button: the player keeps this perk
   REQUIRED_FIELD(_slotPrefab, TemplateOf<BattleBannerSlot>);
   REQUIRED_FIELD(_container, Ref<SceneObject>);            // the slots of the other banners
   REQUIRED_FIELD(_eqipedSwitch, Ref<SceneObject>);

@@ -72,11 +72,7 @@ void GlovePopup::AfterWear() {
 }
 
 void GlovePopup::AfterBuy() {
-  // The player may have bought a star for the gloves that he wears.
-  ShowWornStars();
-  auto wornGloves = FindFirst(_infoItems, &GlovesInfo::id, _main->profile->GlovesId());
-  if (wornGloves) ShowWornPerks(*wornGloves);
-
+  ShowWornStars();  // because the player may have bought a star for the gloves that he wears
   CreateSlots();
   if (_selectedInfo) SelectSlot(_selectedInfo);
 }
@@ -93,19 +89,10 @@ void GlovePopup::SetEquipment() {
   if (!wornGloves) return;
 
   _equipSlot->Init(wornGloves);
-  ShowWornPerks(*wornGloves);
   _equipSlot->SetOpacity(/*isUnavailable=*/false);
   _equipSlot->SelectAction.set(this, [this, wornGloves](Ref<ISlot>) { SelectSlot(wornGloves); });
   ShowWornStars();
   SelectSlot(wornGloves);
-}
-
-// Sets the text that says what the player keeps if he puts on other gloves, such as "You keep +5% health". He keeps
-// all perks, because gloves that he owns help him even if he doesn't wear them. The first gloves have no perks, and
-// no text.
-void GlovePopup::ShowWornPerks(const GlovesInfo& wornGloves) {
-  Text perks = PerksOf(wornGloves, _main->WearingGloves()->lvl);
-  setText(_wornText, perks.empty() ? "" : JsonLocalization::Localize("GlovesPopup.kept_label", {perks}));
 }
 
 void GlovePopup::ShowWornStars() {
@@ -161,6 +148,8 @@ void GlovePopup::SelectSlot(Ptr<GlovesInfo> entry) {
   auto record = _main->GetGloves(entry->id);
   ShowGlovesHeader(*_selectRow, *entry);
   _perkBlock->Init(*record, *entry);
+  bool givesPerks = record->lvl > 0;  // not the first gloves, nor those that the player doesn't own
+  show(_alwaysMark, givesPerks);
 
   ShowWearButton(entry->id);
   ShowPriceOrSource(*entry, *record);

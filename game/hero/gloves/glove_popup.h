@@ -54,7 +54,6 @@ class GlovePopup : public Popup {
  private:
   // --- The slots with all gloves ---
   void SetEquipment();
-  void ShowWornPerks(const GlovesInfo& wornGloves);
   void ShowWornStars();
   void CreateSlots();
   void CreateSlot(const Ptr<GlovesInfo>& entry);
@@ -89,9 +88,9 @@ class GlovePopup : public Popup {
   REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
   REQUIRED_FIELD(_characterContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_selectRow, Ref<PopupRow>);
+  REQUIRED_FIELD(_alwaysMark, Ref<SceneObject>);           // says that owned gloves help even if he wears others
   REQUIRED_FIELD(_perkBlock, Ref<GlovesPerkBlock>);
   REQUIRED_FIELD(_eqipedBlockSwitch, Ref<SceneObject>);    // contains the next label and button
-  FIELD(_wornText, Ref<Label>);                            // below _equipButton: the player keeps these perks
   REQUIRED_FIELD(_wornName, Ref<SceneObject>);             // names _equipSlot while the hero tries on other gloves
   REQUIRED_FIELD(_previewMark, Ref<SceneObject>);          // says that the player doesn't own the gloves
   REQUIRED_FIELD(_eqipedLabelSwitch, Ref<SceneObject>);    // says that the hero wears the selected gloves

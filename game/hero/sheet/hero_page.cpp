@@ -131,6 +131,7 @@ void HeroPage::InitEquipment() {
 // Sets up the buttons that show or hide a piece of equipment on the hero. Other players' slots have no such
 // button.
 void HeroPage::InitVisibility() {
+  bool wearsEquipment = false;
   const auto& slots = _equipmentSlotContainer->EquipmentSlots();
   for (auto type : HeroSlots::equipment) {
     if (!slots.contains(type)) continue;
@@ -138,7 +139,9 @@ void HeroPage::InitVisibility() {
     const auto& slot = slots.at(type);
     if (_main->IsMy) InitVisibilityButton(*slot, type);
     else slot->ShowButtonVisibility(false);
+    wearsEquipment |= !slot->IsEmpty();
   }
+  show(_eyeHint, _main->IsMy && wearsEquipment);
 }
 
 // Sets up the button that shows or hides this piece of equipment on the hero. An empty slot has no such button.

@@ -126,6 +126,7 @@ class HeroPage : public PopupPage {
   FIELD(_ownHealthText, Ref<Label>);
   REQUIRED_FIELD(_glovesLock, Ref<SceneObject>);           // shown while the player can't change his gloves yet
   REQUIRED_FIELD(_glovesLevelText, Ref<Label>);            // the level at which he can change them
+  FIELD(_eyeHint, Ref<SceneObject>);                       // explains the buttons that hide worn equipment
   // The scale and the position of a hero who carries a banner, so that there is room for the banner.
   FIELD(_characterScale, float) = 1;
   FIELD(_characterShiftPosition, Vec2);

@@ -94,8 +94,10 @@ void TalentPage::ShowLearntCounts() {
   auto countLearnt = [&slots](const MainPack& player) {
     return std::ranges::count_if(slots, [&player](const auto& slot) { return LevelOf(*slot->Item(), player) > 0; });
   };
-  setText(_learntText, JsonLocalization::Localize("Popup.Talent.learnt_label",
-                                                  {countLearnt(*_main), countLearnt(*MainServerData::Own())}));
+  auto otherCount = countLearnt(*_main);
+  auto ownCount = countLearnt(*MainServerData::Own());
+  const Text& otherName = _main->profile->nick;
+  setText(_learntText, JsonLocalization::Localize("Popup.Talent.learnt_label", {otherCount, ownCount, otherName}));
 }
 
 // Returns how many more talent points the player must spend before he can buy this talent. If the result is 0 or
