@@ -49,18 +49,18 @@ void HuntChestBanner::Init(const Ptr<ShopSpecialChest>& entry) {
 
 void HuntShopPage::Init(const Ptr<ShopSpecialChest>& entry) {
   _chestBanner->Init(entry);
-  ShowLargestOffer();
+  ShowSmallestOffer();
 }
 
-// Shows the price of the largest bundle of hunt trophies. The player must buy trophies to pay for the chest,
+// Shows the price of the smallest bundle of hunt trophies. The player must buy trophies to pay for the chest,
 // because he can't win any at present.
-void HuntShopPage::ShowLargestOffer() {
+void HuntShopPage::ShowSmallestOffer() {
   const auto& bundles = AppSettings::Global()->hunt_trophy_list;
   if (bundles.empty()) return;
 
-  const auto& largest = *bundles.back();
-  _offerText->SetValue(largest.Amount());
-  _offerPricePad->Init(ResourceType::ruby, largest.Price());
+  const auto& smallest = *bundles.front();
+  _offerText->SetValue(smallest.Amount());
+  _offerPricePad->Init(ResourceType::ruby, smallest.Price());
 }
 
 void HuntShopPage::SetClickBuyChest(std::function<void(ChestType type)> action) {

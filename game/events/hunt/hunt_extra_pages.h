@@ -20,10 +20,10 @@ class HuntShopPage : public PopupPage {
   void SetClickChestInfo(ShopAction::ChestInfo action);  // shows what the chest can contain
 
  private:
-  void ShowLargestOffer();
+  void ShowSmallestOffer();
 
   REQUIRED_FIELD(_chestBanner, Ref<HuntChestBanner>);
-  REQUIRED_FIELD(_offerText, Ref<LocalizedText>);  // how much of `hunt_trophy` the largest bundle contains
+  REQUIRED_FIELD(_offerText, Ref<LocalizedText>);  // how much of `hunt_trophy` the smallest bundle contains
   REQUIRED_FIELD(_offerPricePad, Ref<ResourcePad>);
 };
 
