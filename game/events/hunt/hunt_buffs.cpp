@@ -44,6 +44,7 @@ DESCRIBE_COMPONENT(HuntBuffsSelectPopup);
 namespace {
 constexpr Color iconColorOff{0.7f, 0.74f, 0.78f};
 constexpr Color iconColorOn{1, 1, 1};
+constexpr size_t mostNamedBuffs = 3;  // there is no room to name more buffs of the player
 
 Text DescriptionOf(PlayerBuffType type) {
   if (type == PlayerBuffType::none) return "";
@@ -88,7 +89,8 @@ void BuffItem::ShowWords(const Text& words) {
 }
 
 // Shows the icon of each buff that the player has, and how often he has this buff. If he has only one, also explains
-// it. If he has several, there is no room for explanations. Then he can tap an icon to read what the buff does.
+// it. If he has a few, names them. For more, there is no room for words. Then he can tap an icon to read what the buff
+// does.
 void PlayerBuffsBlock::Init(const HuntPack& data) {
   _buffPlayerContainer->destroyChildren();
 
@@ -96,21 +98,24 @@ void PlayerBuffsBlock::Init(const HuntPack& data) {
   buffs.erase(PlayerBuffType::none);
 
   bool areSeveral = buffs.size() > 1;
+  bool areNamed = areSeveral && buffs.size() <= mostNamedBuffs;
+  const auto& prefab = areNamed ? _namedBuffPrefab : _buffPrefab;
   show(_onlyBuffText, !areSeveral);
-  show(_tapSwitch, areSeveral);
+  show(_tapSwitch, areSeveral && !areNamed);
 
   if (buffs.empty()) _onlyBuffText->setText(JsonLocalization::Localize("Popup.Hunt.no_perks_label"));
   for (const auto& [type, count] : buffs) {
-    auto item = AddItem(type, count);
+    auto item = AddItem(prefab, type, count);
     if (!areSeveral) _onlyBuffText->setText(item->Hint());
+    if (areNamed) item->ShowWords(JsonLocalization::Localize("Bonus." + Text(nameOf(type)) + "_name"));
   }
 
   // Empty items fill the row, so that it has at least `_viewItemMin` items.
-  for (auto i = std::ssize(buffs); i < _viewItemMin; ++i) AddItem(PlayerBuffType::none, /*count=*/1);
+  for (auto i = std::ssize(buffs); i < _viewItemMin; ++i) AddItem(prefab, PlayerBuffType::none, /*count=*/1);
 }
 
-Ref<BuffItem> PlayerBuffsBlock::AddItem(PlayerBuffType type, int count) {
-  auto item = _buffPrefab.instantiate(_buffPlayerContainer);
+Ref<BuffItem> PlayerBuffsBlock::AddItem(const TemplateOf<BuffItem>& prefab, PlayerBuffType type, int count) {
+  auto item = prefab.instantiate(_buffPlayerContainer);
   item->Init(type, count);
   return item;
 }

@@ -47,12 +47,13 @@ class PlayerBuffsBlock : public Component {
   void Init(const HuntPack& data);
 
  private:
-  Ref<BuffItem> AddItem(PlayerBuffType type, int count);
+  Ref<BuffItem> AddItem(const TemplateOf<BuffItem>& prefab, PlayerBuffType type, int count);
 
   REQUIRED_FIELD(_buffPlayerContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_onlyBuffText, Ref<Label>);     // explains the only buff, or tells that there is none
-  REQUIRED_FIELD(_tapSwitch, Ref<SceneObject>);  // shown if there are several buffs: "Tap to read"
+  REQUIRED_FIELD(_tapSwitch, Ref<SceneObject>);  // shown if there are several buffs without names: "Tap to read"
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
+  FIELD(_namedBuffPrefab, TemplateOf<BuffItem>);  // a buff with its name beside it
   FIELD(_viewItemMin, int) = 8;                  // if the player has fewer buffs, empty places fill the row
 };
 

@@ -42,6 +42,10 @@ DESCRIBE_COMPONENT(SpinShopPage);
 DESCRIBE_COMPONENT(SpinPopup);
 DESCRIBE_COMPONENT(SpinInfoAwardsPopup);
 
+namespace {
+constexpr size_t rarestCount = 2;  // how many prizes SpinInfoAwardsPopup shows larger than the others
+}  // namespace
+
 void SpinShopClaimBlock::Init(const Ptr<MainPack>& main, const Ptr<SpinPack>& data) {
   bool isInProgress = main->current_event->State() == EventState::inprogress;
   if (!isInProgress) return object().destroy();
@@ -102,6 +106,7 @@ void SpinPopup::AddIndicators() {
 }
 
 void SpinInfoAwardsPopup::Init(const SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos) {
+  _rarestContainer->destroyChildren();
   _container->destroyChildren();
 
   auto prizes = infos;
@@ -118,9 +123,10 @@ void SpinInfoAwardsPopup::Init(const SpinPack& data, MainPack& main, const List<
   }
 }
 
-// Shows a prize with its name and its chance.
+// Shows a prize with its name and its chance. The rarest prizes must be added first.
 void SpinInfoAwardsPopup::AddPrize(const SpinDrawAwards& entry, double percent, const SpinPack& data, MainPack& main) {
-  auto slot = CreateSpinPrize(_container, entry, data, main);
+  bool isAmongRarest = _rarestContainer->children().size() < rarestCount;
+  auto slot = CreateSpinPrize(isAmongRarest ? _rarestContainer : _container, entry, data, main);
   if (!slot) return;
 
   slot->ShowName(_namePrefab);

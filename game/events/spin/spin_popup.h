@@ -43,7 +43,8 @@ class SpinInfoAwardsPopup : public Popup {
  private:
   void AddPrize(const SpinDrawAwards& entry, double percent, const SpinPack& data, MainPack& main);
 
-  REQUIRED_FIELD(_container, Ref<SceneObject>);
+  REQUIRED_FIELD(_rarestContainer, Ref<SceneObject>);   // the rarest prizes, which are larger
+  REQUIRED_FIELD(_container, Ref<SceneObject>);         // all others
   REQUIRED_FIELD(_namePrefab, Template);                // the name below each prize
   REQUIRED_FIELD(_chancePrefab, TemplateOf<Label>);  // the probability of each prize, in per cent
 };
