@@ -126,8 +126,9 @@ void BoardGallery::ShowBar() {
   // If the anomaly has no bar, a panel in the same place explains the anomaly.
   _infoPanel->setActive(_anomaly != AnomalyType::none && !HasBar());
 
+  int bars = HasBar() ? 2 : isShown(_infoPanel) ? 1 : 0;
   auto& camera = BattleCamera::Instance();
-  camera.LeaveRoomForBar(HasBar() || isShown(_infoPanel));
+  camera.LeaveRoomForBars(bars);
   camera.JumpToFighters();
 }
 

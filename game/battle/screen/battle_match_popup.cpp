@@ -136,10 +136,12 @@ void BattleMatchPopup::InitBars(const Ptr<BattlePack>& pack) {
   _securityBar->Init(pack->AnomalyType() == AnomalyType::security_system);
   _mutantBar->Init(pack->AnomalyType() == AnomalyType::super_mutant);
 
-  // If there is a bar between the fighters and the board, the camera must leave room for it.
+  // If there are bars between the fighters and the board, the camera must leave room for them. An anomaly's bar has a
+  // gauge above its text, so it needs as much room as two.
   bool hasAnomalyBar = isShown(_radiationBar) || isShown(_securityBar) || isShown(_mutantBar);
-  bool hasBar = hasAnomalyBar || isShown(_matchPVPTurn) || _buffBossBlock->HasBuffs();
-  BattleCamera::Instance().LeaveRoomForBar(hasBar);
+  bool hasOtherBar = isShown(_matchPVPTurn) || _buffBossBlock->HasBuffs();
+  int bars = hasAnomalyBar ? 2 : hasOtherBar ? 1 : 0;
+  BattleCamera::Instance().LeaveRoomForBars(bars);
 }
 
 void BattleMatchPopup::InitBoosters() {
