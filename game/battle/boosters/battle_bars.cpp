@@ -17,6 +17,7 @@ DESCRIBE_COMPONENT(AnomalyBar);
 DESCRIBE_COMPONENT(RadiationBar);
 DESCRIBE_COMPONENT(SecurityBar);
 DESCRIBE_COMPONENT(MutantBar);
+DESCRIBE_COMPONENT(AnomalyRule);
 
 namespace {
 // Returns the name that the bar shows: the player's name, or the translated name of a bot.
@@ -24,6 +25,9 @@ Text DisplayName(const CharacterController& fighter) {
   const Text& name = fighter.CharacterData->name;
   return fighter.IsPlayer ? name : LocalizeKey::GetCharacterName(name);
 }
+
+// Returns the rule of an anomaly without a bar, or "" for the other anomalies.
+Text RuleOf(AnomalyType anomaly) { return JsonLocalization::Extra("Anomaly.rule." + nameOf(anomaly)); }
 }  // namespace
 
 // Shows the fighter's name and health. The bar then follows each change of his health.
@@ -131,3 +135,37 @@ void RadiationBar::LabelMarks() {
 void SecurityBar::Init(bool isVisible) { Show(isVisible, AppSettings::Global()->anomaly_secsys_noise_limit); }
 
 void MutantBar::Init(bool isVisible) { Show(isVisible, AppSettings::Global()->anomaly_supermutant_limit); }
+
+void AnomalyRule::Init(AnomalyType anomaly) {
+  _anomaly = anomaly;
+  Text rule = RuleOf(anomaly);
+  object().setActive(!rule.empty());
+  SetSign(Sprite("anomalies/" + nameOf(anomaly)));
+  Show(rule);
+}
+
+void AnomalyRule::ShowNews() { start(ShowNewsTask()); }
+
+Task<> AnomalyRule::ShowNewsTask() {
+  Text news = JsonLocalization::Extra("Anomaly.act." + nameOf(_anomaly));
+  if (news.empty()) co_return;
+
+  Show(news);
+  constexpr float timeToRead = 2.5f;  // seconds
+  co_await seconds(timeToRead);
+  Show(RuleOf(_anomaly));
+
+  bool isOver = _anomaly == AnomalyType::blockage;  // the sail doesn't come back
+  if (isOver) object().setActive(false);
+}
+
+// The plate is higher if the text has two lines. Its lower edge stays where it is.
+void AnomalyRule::Show(const Text& text) {
+  constexpr float heightOfOneLine = 88, heightOfTwoLines = 152;
+  _ruleText->setText(text);
+  object().setSize({object().size().x, HasTwoLines() ? heightOfTwoLines : heightOfOneLine});
+}
+
+void AnomalyRule::SetSign(const Sprite& sign) { _signImage->setSprite(sign); }
+
+bool AnomalyRule::HasTwoLines() const { return _ruleText->text().find('\n') != Text::npos; }

@@ -135,12 +135,14 @@ void BattleMatchPopup::InitBars(const Ptr<BattlePack>& pack) {
   _radiationBar->Init(pack->AnomalyType() == AnomalyType::radiation);
   _securityBar->Init(pack->AnomalyType() == AnomalyType::security_system);
   _mutantBar->Init(pack->AnomalyType() == AnomalyType::super_mutant);
+  _anomalyRule->Init(pack->AnomalyType());
 
-  // If there are bars between the fighters and the board, the camera must leave room for them. An anomaly's bar has a
-  // gauge above its text, so it needs as much room as two.
-  bool hasAnomalyBar = isShown(_radiationBar) || isShown(_securityBar) || isShown(_mutantBar);
-  bool hasOtherBar = isShown(_matchPVPTurn) || _buffBossBlock->HasBuffs();
-  int bars = hasAnomalyBar ? 2 : hasOtherBar ? 1 : 0;
+  // If there are bars between the fighters and the board, the camera must leave room for them. The bar of an anomaly
+  // has a gauge above its text, so it needs as much room as two.
+  bool hasGauge = isShown(_radiationBar) || isShown(_securityBar) || isShown(_mutantBar);
+  bool hasHighBar = hasGauge || (isShown(_anomalyRule) && _anomalyRule->HasTwoLines());
+  bool hasBar = isShown(_anomalyRule) || isShown(_matchPVPTurn) || _buffBossBlock->HasBuffs();
+  int bars = hasHighBar ? 2 : hasBar ? 1 : 0;
   BattleCamera::Instance().LeaveRoomForBars(bars);
 }
 
@@ -422,6 +424,7 @@ void BattleMatchPopup::OnTurnLockBossResist() { bossFeatures->OnTurn(); }
 void BattleMatchPopup::SetRadiation(int value) { _radiationBar->SetRadiation(value); }
 void BattleMatchPopup::SetSecurity(int value) { _securityBar->SetValue(value); }
 void BattleMatchPopup::SetMutantBarValue(int value) { _mutantBar->SetValue(value); }
+void BattleMatchPopup::ShowAnomalyNews() { _anomalyRule->ShowNews(); }
 
 // ---- The end
 
@@ -477,12 +480,20 @@ void BattleMatchPopup::Revive() {
   show(_revivedNews, true);
 }
 
-// Hides the bars of this screen while the banner "Fight" is shown. The banner is in the scene behind the screen, so
-// the bars would cover it.
 void BattleMatchPopup::update() {
+  // The banner "Fight" is in the scene behind this screen, so the bars would cover it.
   const auto& match = BattleMatch::Instance;
   bool hasBanner = match && match->HasBanner();
   show(_barsSwitch, !hasBanner);
+
+  // News stand in front of the rule. But a rule of two lines is higher, so the news would hide only a part of it.
+  show(_ruleSwitch, !HasNews());
+}
+
+// Returns whether a plate between the fighters and the board tells what is happening now.
+bool BattleMatchPopup::HasNews() const {
+  bool hasRevival = isShown(_revivedNews) || isShown(_hintPlayerResurect) || isShown(_hintEnemyResurect);
+  return hasRevival || isShown(_gadgetNews) || _airstrikeHint->IsOpen() || board->HasWords();
 }
 
 // Called when the screen is hidden or destroyed.

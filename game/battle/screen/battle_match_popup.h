@@ -16,6 +16,7 @@
 
 class AidkitBoosterHint;
 class AirstrikeBoosterHint;
+class AnomalyRule;
 class BattleBuffBossBlock;
 class BattleGadgetScreen;
 class BattleLosePanel;
@@ -137,6 +138,7 @@ class BattleMatchPopup : public Popup {
   void SetRadiation(int value);
   void SetSecurity(int value);
   void SetMutantBarValue(int value);
+  void ShowAnomalyNews();  // says for a moment what the anomaly has just done
 
   // ---- Coins that fly into their counter
 
@@ -165,6 +167,7 @@ class BattleMatchPopup : public Popup {
   };
 
   void InitBars(const Ptr<BattlePack>& pack);
+  bool HasNews() const;
   void InitBoosters();
   void ListenToCoins();
   void ListenToBoard();
@@ -226,6 +229,8 @@ class BattleMatchPopup : public Popup {
   REQUIRED_FIELD(_radiationBar, Ref<RadiationBar>);
   REQUIRED_FIELD(_securityBar, Ref<SecurityBar>);
   REQUIRED_FIELD(_mutantBar, Ref<MutantBar>);
+  REQUIRED_FIELD(_ruleSwitch, Ref<SceneObject>);  // contains _anomalyRule
+  REQUIRED_FIELD(_anomalyRule, Ref<AnomalyRule>);
   REQUIRED_FIELD(_boosterIndicator, Ref<IndicatorComponent>);
 
   Ptr<MainPack> _main;
