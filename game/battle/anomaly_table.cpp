@@ -41,12 +41,6 @@ Task<> ChangeMarksAndBlocks(Scene scene, Action action) {
   co_await scene.board->ChangeBlockTask(changePause);
 }
 
-// Repairs damaged crates after a turn.
-Task<> RepairAgain(Scene scene, Action action) {
-  scene.popup->ShowAnomalyNews();
-  co_await Repair(scene, action);
-}
-
 Task<> Erupt(Scene scene, Action action) {
   scene.board->Eruption();
   co_await seconds(sparksFly);
@@ -54,7 +48,6 @@ Task<> Erupt(Scene scene, Action action) {
 }
 
 Task<> ThrowStones(Scene scene, Action action) {
-  scene.popup->ShowAnomalyNews();
   scene.playback->SetMaps(*action);
   co_await scene.board->MeteoritesTask(action->GetPositionMap());
   scene.playback->Redraw();
@@ -120,17 +113,12 @@ void ExplodeDynamite(const Scene& scene, const Action& action) {
   scene.playback->Redraw();
 }
 
-Task<> HurtByDynamite(Scene scene, Action action) {
-  scene.popup->ShowAnomalyNews();
-  co_await scene.match->AnomalyHitPlayer(action->HealthMy(), AnomalyType::dynamite);
-}
-
 // Shows what the anomaly "dynamite" does after a turn: dynamite explodes, hurts the player, or appears on the board.
 Task<> ShowDynamite(Scene scene, Action action) {
   Mode whatHappens = action->SecSysMode();
   switch (whatHappens) {
     case Mode::tick_and_deton: ExplodeDynamite(scene, action); break;  // doesn't wait for the explosions
-    case Mode::dynamit_hp: co_await HurtByDynamite(scene, action); break;
+    case Mode::dynamit_hp: co_await scene.match->AnomalyHitPlayer(action->HealthMy(), AnomalyType::dynamite); break;
     case Mode::spawn: co_await ChangeBlocks(scene, action); break;
     default: break;
   }
@@ -167,10 +155,7 @@ const Anomaly anomalies[] = {
      .atStart = {ChangeBlocks},
      .afterTurn = {ChangeBlocks},
      .effects = {{&Prefabs::destroyAshesPrefab, 5}}},
-    {.type = repair_block,
-     .atStart = {Repair},
-     .afterTurn = {RepairAgain},
-     .effects = {{&Prefabs::repairBlockPrefab, 5}}},
+    {.type = repair_block, .atStart = {Repair}, .afterTurn = {Repair}, .effects = {{&Prefabs::repairBlockPrefab, 5}}},
     {.type = turret, .atStart = {SetUpTurret}, .afterTurn = {ChangeMarks}},
     {.type = dynamite,
      .atStart = {ChangeBlocks},

@@ -82,11 +82,7 @@ void BattleAnomalies::SetTurretAnomaly(BattleArr& action) {
 Task<> BattleAnomalies::EndStepAnomalyTask(Ptr<BattleStepPack> answer) {
   const auto& playback = _scene.playback;
   co_await playback->UntilFiguresLand();
-
-  bool hadSail = _scene.board->IsBlockageAnomaly();
   co_await playback->ExplodeBlockage(answer);
-  bool isSailGone = hadSail && !_scene.board->IsBlockageAnomaly();
-  if (isSailGone) _scene.popup->ShowAnomalyNews();
 
   // Take the actions out of the answer, so that a second call doesn't show them again.
   auto actions = std::exchange(answer->AnomalyEndTurnBattleArr, {});

@@ -94,6 +94,7 @@ void BoardGallery::Init(AnomalyType anomaly) {
   BattleData battle;
   battle.gold_coins = coinsInGoldenBlock;
   _board->SetArtifact(battle, ArtifactType::cornucopia);
+  _board->AnomalyActedAction.add(_anomalyRule.get(), &AnomalyRule::ShowNews);
 
   _flight =
       makeObject<ChainController>(/*player=*/nullptr, _board, GameSetting::Chain(), _glove, _board->FlyContainer());
@@ -117,10 +118,8 @@ void BoardGallery::ShowBar() {
 
 // Moves the fighters up, so that the bar or the rule doesn't hide their feet.
 void BoardGallery::LeaveRoomForBar() {
-  bool hasHighBar = HasBar() || _anomalyRule->HasTwoLines();
-  int bars = hasHighBar ? 2 : isShown(_anomalyRule) ? 1 : 0;
   auto& camera = BattleCamera::Instance();
-  camera.LeaveRoomForBars(bars);
+  camera.LeaveRoomForBars(HasBar() ? 2 : _anomalyRule->LineCount());
   camera.JumpToFighters();
 }
 
@@ -196,7 +195,6 @@ Task<> BoardGallery::Refill() {
 
 // Plays the effect of the anomaly.
 Task<> BoardGallery::PlayAnomaly() {
-  _anomalyRule->ShowNews();
   co_await PlayEffect();
   if (_board) co_await Refill();  // the gallery may have been closed during the effect
 }
@@ -291,7 +289,6 @@ void BoardGallery::RecolourFiguresInData() {
 
 // Shows a board with all ordinary blocks. The plate above the board explains the crates.
 void BoardGallery::ShowAllBlocks() {
-  _anomalyRule->object().setActive(true);
   _anomalyRule->SetSign(Sprite("blocks/crate_2"));
   _anomalyRule->Show(JsonLocalization::Localize("Anomaly.act.none"));
   LeaveRoomForBar();

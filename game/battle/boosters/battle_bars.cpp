@@ -138,34 +138,36 @@ void MutantBar::Init(bool isVisible) { Show(isVisible, AppSettings::Global()->an
 
 void AnomalyRule::Init(AnomalyType anomaly) {
   _anomaly = anomaly;
-  Text rule = RuleOf(anomaly);
-  object().setActive(!rule.empty());
   SetSign(Sprite("anomalies/" + nameOf(anomaly)));
-  Show(rule);
+  Show(RuleOf(anomaly));
 }
 
-void AnomalyRule::ShowNews() { start(ShowNewsTask()); }
+void AnomalyRule::ShowNews() {
+  _news.stop();  // otherwise, the end of older news would also hide these
+  _news = start(ShowNewsTask());
+}
 
 Task<> AnomalyRule::ShowNewsTask() {
-  Text news = JsonLocalization::Extra("Anomaly.act." + nameOf(_anomaly));
-  if (news.empty()) co_return;
-
-  Show(news);
   constexpr float timeToRead = 2.5f;  // seconds
+  Show(JsonLocalization::Localize("Anomaly.act." + nameOf(_anomaly)));
   co_await seconds(timeToRead);
-  Show(RuleOf(_anomaly));
 
-  bool isOver = _anomaly == AnomalyType::blockage;  // the sail doesn't come back
-  if (isOver) object().setActive(false);
+  bool isOver = _anomaly == AnomalyType::blockage;  // the sail is gone, and doesn't come back
+  Show(isOver ? "" : RuleOf(_anomaly));
 }
 
-// The plate is higher if the text has two lines. Its lower edge stays where it is.
+// Makes the plate as high as the text needs. Its lower edge stays where it is.
 void AnomalyRule::Show(const Text& text) {
-  constexpr float heightOfOneLine = 88, heightOfTwoLines = 152;
+  constexpr float heightOfOneLine = 88, heightOfTwoLines = 160;
   _ruleText->setText(text);
-  object().setSize({object().size().x, HasTwoLines() ? heightOfTwoLines : heightOfOneLine});
+  object().setActive(!text.empty());
+  object().setSize({object().size().x, LineCount() == 2 ? heightOfTwoLines : heightOfOneLine});
 }
 
 void AnomalyRule::SetSign(const Sprite& sign) { _signImage->setSprite(sign); }
 
-bool AnomalyRule::HasTwoLines() const { return _ruleText->text().find('\n') != Text::npos; }
+int AnomalyRule::LineCount() const {
+  const Text& text = _ruleText->text();
+  if (text.empty()) return 0;
+  return text.find('\n') == Text::npos ? 1 : 2;
+}

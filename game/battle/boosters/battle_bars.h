@@ -103,11 +103,11 @@ class AnomalyRule : public Component {
  public:
   COMPONENT(AnomalyRule, Component);
 
-  void Init(AnomalyType anomaly);  // hides itself if the anomaly has a bar, or if there is none
-  void ShowNews();                 // says for a moment what the anomaly has just done
-  void Show(const Text& text);     // shows another text instead of the rule
+  void Init(AnomalyType anomaly);  // hides the plate if the anomaly has a bar, or if there is no anomaly
+  void ShowNews();  // says for a moment what the anomaly has just done
+  void Show(const Text& text);  // shows another text instead of the rule
   void SetSign(const Sprite& sign);
-  bool HasTwoLines() const;
+  int LineCount() const;  // returns 0 if the plate is hidden, and otherwise 1 or 2
 
  private:
   Task<> ShowNewsTask();
@@ -115,4 +115,5 @@ class AnomalyRule : public Component {
   REQUIRED_FIELD(_signImage, Ref<Image>);
   REQUIRED_FIELD(_ruleText, Ref<Label>);
   AnomalyType _anomaly = AnomalyType::none;
+  Routine _news;
 };

@@ -121,8 +121,6 @@ void AirstrikeBoosterHint::Init(const Ptr<MainPack>& main, const Ptr<BattlePack>
   _buyResourcePad->Init(ResourceType::ruby);
 }
 
-bool AirstrikeBoosterHint::IsOpen() const { return object().isActiveSelf() && isShown(_hintSwitch); }
-
 // Sets whether a rocket is available, and shows this. When the first rocket of a battle becomes available, its
 // offer opens by itself. Later, the player sees only the button that opens the offer.
 void AirstrikeBoosterHint::ActivePanel(bool isAvailable) {

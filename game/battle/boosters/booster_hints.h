@@ -81,7 +81,6 @@ class AirstrikeBoosterHint : public Component {
   void LockPanel(bool state);
   void UpdatePrice();
   void Deinit();
-  bool IsOpen() const;  // returns whether the offer is shown, and not only its button
 
  private:
   void MinimizePanel();          // closes the offer, but leaves its button

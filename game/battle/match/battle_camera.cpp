@@ -162,7 +162,7 @@ BattleCamera::View BattleCamera::GetGoal() {
 // Returns a slightly larger view, in which the fighters stand higher on the screen.
 BattleCamera::View BattleCamera::WithRoomForBars(View view) const {
   bool isOneBar = _bars == 1;
-  float zoomOut = isOneBar ? 1.02f : 1.09f;       // so that the heads stay below the health bars
+  float zoomOut = isOneBar ? 1.02f : 1.09f;  // so that the heads stay below the health bars
   float roomBelow = isOneBar ? 0.008f : 0.034f;  // how much higher the feet stand, as a share of the view's height
 
   // CameraBorder has placed the centre of `view` below the fighters' feet, by the share `_shiftDown` of its height.

@@ -119,6 +119,7 @@ void BattleMatchPopup::ListenToCoins() {
 
 void BattleMatchPopup::ListenToBoard() {
   board->SelectedFigureAction.add(this, &BattleMatchPopup::OnSelectFigure);
+  board->AnomalyActedAction.add(_anomalyRule.get(), &AnomalyRule::ShowNews);
   board->FlyMoneyAction.add(
       this, [this](Ref<SceneObject> from) { FlyCoinsToBar(_pack->battle_data->gold_coins, from->worldPosition()); });
 }
@@ -137,12 +138,11 @@ void BattleMatchPopup::InitBars(const Ptr<BattlePack>& pack) {
   _mutantBar->Init(pack->AnomalyType() == AnomalyType::super_mutant);
   _anomalyRule->Init(pack->AnomalyType());
 
-  // If there are bars between the fighters and the board, the camera must leave room for them. The bar of an anomaly
-  // has a gauge above its text, so it needs as much room as two.
+  // The camera leaves room for the bars between the fighters and the board.
+  int bars = _anomalyRule->LineCount();
   bool hasGauge = isShown(_radiationBar) || isShown(_securityBar) || isShown(_mutantBar);
-  bool hasHighBar = hasGauge || (isShown(_anomalyRule) && _anomalyRule->HasTwoLines());
-  bool hasBar = isShown(_anomalyRule) || isShown(_matchPVPTurn) || _buffBossBlock->HasBuffs();
-  int bars = hasHighBar ? 2 : hasBar ? 1 : 0;
+  if (hasGauge) bars = 2;  // one for the gauge, and one for the advice below it
+  if (isShown(_matchPVPTurn) || _buffBossBlock->HasBuffs()) bars = std::max(bars, 1);
   BattleCamera::Instance().LeaveRoomForBars(bars);
 }
 
@@ -424,7 +424,6 @@ void BattleMatchPopup::OnTurnLockBossResist() { bossFeatures->OnTurn(); }
 void BattleMatchPopup::SetRadiation(int value) { _radiationBar->SetRadiation(value); }
 void BattleMatchPopup::SetSecurity(int value) { _securityBar->SetValue(value); }
 void BattleMatchPopup::SetMutantBarValue(int value) { _mutantBar->SetValue(value); }
-void BattleMatchPopup::ShowAnomalyNews() { _anomalyRule->ShowNews(); }
 
 // ---- The end
 
@@ -480,20 +479,12 @@ void BattleMatchPopup::Revive() {
   show(_revivedNews, true);
 }
 
+// Hides the bars of this screen while the banner "Fight" is shown. The banner is in the scene behind the screen, so
+// the bars would cover it.
 void BattleMatchPopup::update() {
-  // The banner "Fight" is in the scene behind this screen, so the bars would cover it.
   const auto& match = BattleMatch::Instance;
   bool hasBanner = match && match->HasBanner();
   show(_barsSwitch, !hasBanner);
-
-  // News stand in front of the rule. But a rule of two lines is higher, so the news would hide only a part of it.
-  show(_ruleSwitch, !HasNews());
-}
-
-// Returns whether a plate between the fighters and the board tells what is happening now.
-bool BattleMatchPopup::HasNews() const {
-  bool hasRevival = isShown(_revivedNews) || isShown(_hintPlayerResurect) || isShown(_hintEnemyResurect);
-  return hasRevival || isShown(_gadgetNews) || _airstrikeHint->IsOpen() || board->HasWords();
 }
 
 // Called when the screen is hidden or destroyed.

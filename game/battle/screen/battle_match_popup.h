@@ -138,7 +138,6 @@ class BattleMatchPopup : public Popup {
   void SetRadiation(int value);
   void SetSecurity(int value);
   void SetMutantBarValue(int value);
-  void ShowAnomalyNews();  // says for a moment what the anomaly has just done
 
   // ---- Coins that fly into their counter
 
@@ -167,7 +166,6 @@ class BattleMatchPopup : public Popup {
   };
 
   void InitBars(const Ptr<BattlePack>& pack);
-  bool HasNews() const;
   void InitBoosters();
   void ListenToCoins();
   void ListenToBoard();
@@ -229,7 +227,6 @@ class BattleMatchPopup : public Popup {
   REQUIRED_FIELD(_radiationBar, Ref<RadiationBar>);
   REQUIRED_FIELD(_securityBar, Ref<SecurityBar>);
   REQUIRED_FIELD(_mutantBar, Ref<MutantBar>);
-  REQUIRED_FIELD(_ruleSwitch, Ref<SceneObject>);  // contains _anomalyRule
   REQUIRED_FIELD(_anomalyRule, Ref<AnomalyRule>);
   REQUIRED_FIELD(_boosterIndicator, Ref<IndicatorComponent>);
 

@@ -188,8 +188,6 @@ void Board::ShowChainHits(const FigureChain& drawn) {
   _doBadge = scaleTo(_hitsText, 1, badgePopSeconds).from(badgePopScale);
 }
 
-bool Board::HasWords() const { return isShown(_hitsBadge) || isShown(_hammerWords) || isShown(_paintWords); }
-
 // Called for each hit of a chain. Shows the damage of all its hits up to now.
 void Board::AddChainDamage(uint64_t damage) {
   bool isAttackShown = isShown(_hitsBadge);

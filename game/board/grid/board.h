@@ -52,6 +52,7 @@ class Board : public Component {
   Action<FigureType, int, bool> SelectedFigureAction;
   Action<> AutoVortexAction;  // no chain is possible, so the board must be shuffled
   Action<Ref<SceneObject>> FlyMoneyAction;  // coins fly from this cell, because its golden soft block has broken
+  Action<> AnomalyActedAction;  // the anomaly has done something that needs an explanation, such as burning holes
   Action<> InputOffAction;  // the player can't draw from now on, so the chain that he is drawing must be cancelled
 
   // ---- Setup and content: board.cpp
@@ -103,18 +104,17 @@ class Board : public Component {
   // falls.
   void SetAntigravity(int gravity) { _gravity = gravity; }
   bool IsFalling() const { return !_updateCommands.empty(); }
-  bool HasWords() const;  // returns whether a plate above the board tells the hits of a chain, or what a booster does
 
   // ---- Drawing a chain: chain/board_input.cpp
 
   void StartPlayerInput();
-  void AllowDrawing() { SetInputsDisabled(/*disabled=*/false, /*dontReset=*/false); }  // undims the figures
-  void ForbidDrawing() { SetInputsDisabled(/*disabled=*/true, /*dontReset=*/true); }  // doesn't dim them
+  void AllowDrawing() { SetInputsDisabled(/*disabled=*/false, /*dontReset=*/false); }        // undims the figures
+  void ForbidDrawing() { SetInputsDisabled(/*disabled=*/true, /*dontReset=*/true); }         // doesn't dim them
   void ForbidDrawingAndDim() { SetInputsDisabled(/*disabled=*/true, /*dontReset=*/false); }  // dims them
   // Switches the drawing of chains off or on. Also dims or undims the figures, unless `dontReset` is true.
   void SetInputsDisabled(bool disabled, bool dontReset);
   bool DisableInputs = true;  // the player can't draw chains now
-  bool DontReset = true;  // the figures aren't dimmed while DisableInputs is true
+  bool DontReset = true;      // the figures aren't dimmed while DisableInputs is true
   // Stop the hints, and switch the drawing of chains off until StartPlayerInput is called. OnGadget also dims all
   // figures.
   void StopInput();
@@ -169,9 +169,9 @@ class Board : public Component {
   Task<> ChangeBlockTask(int delay);  // calls ChangeBlock(), and waits for `delay` if it returns true
   void RepairBlock();  // shows the new health of all soft blocks
   void DamageBlocksForCell(const Cell& cell);  // hits the blocks beside this cell
-  Task<> HitSoftBlockTask(int delay, List<CellPosition> hits);  // each block loses 1 of its health
+  Task<> HitSoftBlockTask(int delay, List<CellPosition> hits);      // each block loses 1 of its health
   Task<> DestroySoftBlockTask(List<CellPosition> hits, int delay);  // each block breaks, whatever its health
-  void DynamiteTick();  // shows the new countdowns
+  void DynamiteTick();   // shows the new countdowns
   void DynamiteDeton();  // explodes all dynamite whose countdown is at 1
   List<Ref<SoftBlock>> GetSoftBlocks() const;
 
@@ -195,14 +195,14 @@ class Board : public Component {
   Task<> DroneTask(List<CellPosition> hits);  // a drone strikes these cells, one after the other
   bool RemoveTE();  // removes the craters of drones that BoardData no longer contains; returns false if none
   Task<> SetMineBlockTask(List<CellPosition> positions);  // puts mines on these figures, one after the other
-  void DeleteMines(const FigureChain& figures);  // removes the mines of these figures from BoardData
-  void Eruption();  // the volcano erupts
+  void DeleteMines(const FigureChain& figures);           // removes the mines of these figures from BoardData
+  void Eruption();                                        // the volcano erupts
   void ShakePosition(float duration);
   // Call these functions when BoardData has changed. Each of them shows one kind of change.
-  void ShowFreze();  // shows which items are frozen
-  void ShowFireBlock();  // shows which figures burn
+  void ShowFreze();            // shows which items are frozen
+  void ShowFireBlock();        // shows which figures burn
   void ChangeFigureExtType();  // shows all marks on figures, for example mines
-  void RefreshFlashlight();  // shows which lanterns shine
+  void RefreshFlashlight();    // shows which lanterns shine
 
   // ---- Boosters and artifacts, items that help the player in a battle: blocks/board_boosters.cpp
 
@@ -325,10 +325,10 @@ class Board : public Component {
 
   REQUIRED_FIELD(_shaken, Ref<SceneObject>);  // holds everything that shakes with the board
   REQUIRED_FIELD(_skillContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_cellsContainer, Ref<Colored>);  // holds the cells, and dims them
-  REQUIRED_FIELD(_itemsContainer, Ref<SceneObject>);  // holds the figures
-  REQUIRED_FIELD(_blocksContainer, Ref<Colored>);  // holds the blocks, and dims them
-  FIELD(_dimColor, Color);  // the shade of all that the player can't use now
+  REQUIRED_FIELD(_cellsContainer, Ref<Colored>);       // holds the cells, and dims them
+  REQUIRED_FIELD(_itemsContainer, Ref<SceneObject>);   // holds the figures
+  REQUIRED_FIELD(_blocksContainer, Ref<Colored>);      // holds the blocks, and dims them
+  FIELD(_dimColor, Color);                             // the shade of all that the player can't use now
   REQUIRED_FIELD(_linesHolder, Ref<SceneObject>);
   REQUIRED_FIELD(_flyContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_boosterVortexPoint, Ref<SceneObject>);
