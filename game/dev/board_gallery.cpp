@@ -290,7 +290,7 @@ void BoardGallery::RecolourFiguresInData() {
 // Shows a board with all ordinary blocks. The plate above the board explains the crates.
 void BoardGallery::ShowAllBlocks() {
   _anomalyRule->SetSign(Sprite("blocks/crate_2"));
-  _anomalyRule->Show(JsonLocalization::Localize("Anomaly.act.none"));
+  _anomalyRule->Show(JsonLocalization::Localize("Anomaly.act.none"));  // without an anomaly, the text is about crates
   LeaveRoomForBar();
 
   for (CellPosition at : allCells) _board->GetCell(at)->ClearItem();
