@@ -46,7 +46,6 @@ constexpr const char* sixCells = "1:1,4:2,2:4,0:3,3:1,5:4";
 constexpr CellPosition besideFlashlight{4, 1};
 constexpr int barValue = 8;  // fills the bars in part
 constexpr uint64_t coinsInGoldenBlock = 17;
-constexpr double secondsToRead = 0.7;          // how long the text about the effect of an anomaly is shown at least
 constexpr int hammerDelay = 300;               // milliseconds
 constexpr uint64_t explosionsToKnockOut = 10;  // each explosion of dynamite takes a tenth of the full health
 
@@ -85,8 +84,6 @@ void BoardGallery::Open(AnomalyType anomaly) {
 void BoardGallery::Init(AnomalyType anomaly) {
   _anomaly = anomaly;
   ShowBar();
-  _infoPanel->find("picture")->get<Image>()->setSprite(Sprite("anomalies/" + Text(nameOf(anomaly))));
-  ShowRule();
 
   _data->ChangeMap(coloredFigures, keepMarks);
   PutStart();
@@ -97,6 +94,7 @@ void BoardGallery::Init(AnomalyType anomaly) {
   BattleData battle;
   battle.gold_coins = coinsInGoldenBlock;
   _board->SetArtifact(battle, ArtifactType::cornucopia);
+  _board->AnomalyActedAction.add(_anomalyRule.get(), &AnomalyRule::ShowNews);
 
   _flight =
       makeObject<ChainController>(/*player=*/nullptr, _board, GameSetting::Chain(), _glove, _board->FlyContainer());
@@ -104,16 +102,7 @@ void BoardGallery::Init(AnomalyType anomaly) {
   _board->StartPlayerInput();
 }
 
-void BoardGallery::ShowRule() { ShowInfo(LocalizeKey::GetAnomalyInfo(nameOf(_anomaly))); }
-
-// Shows a rule on the panel above the board. The texts of some rules have a second line, which isn't shown here: it
-// is for the map of an event, where the same text appears.
-void BoardGallery::ShowInfo(const Text& lines) {
-  size_t end = std::min(lines.find('\n'), lines.size());
-  _infoText->setText(lines.substr(0, end));
-}
-
-// Some anomalies have a bar that fills during the battle. Shows the bar of `_anomaly`, and hides the others.
+// Some anomalies have a bar that fills during the battle, and the others have a rule. Shows what `_anomaly` has.
 void BoardGallery::ShowBar() {
   _radiationBar->Init(/*isVisible=*/_anomaly == AnomalyType::radiation);
   _securityBar->Init(/*isVisible=*/_anomaly == AnomalyType::security_system);
@@ -123,11 +112,14 @@ void BoardGallery::ShowBar() {
   _securityBar->SetValue(barValue);
   _mutantBar->SetValue(barValue);
 
-  // If the anomaly has no bar, a panel in the same place explains the anomaly.
-  _infoPanel->setActive(_anomaly != AnomalyType::none && !HasBar());
+  _anomalyRule->Init(_anomaly);
+  LeaveRoomForBar();
+}
 
+// Moves the fighters up, so that the bar or the rule doesn't hide their feet.
+void BoardGallery::LeaveRoomForBar() {
   auto& camera = BattleCamera::Instance();
-  camera.LeaveRoomForBar(HasBar() || isShown(_infoPanel));
+  camera.LeaveRoomForBars(HasBar() ? 2 : _anomalyRule->LineCount());
   camera.JumpToFighters();
 }
 
@@ -201,17 +193,10 @@ Task<> BoardGallery::Refill() {
   if (_board) _board->StartPlayerInput();
 }
 
-// Plays the effect of the anomaly, and then shows its rule again. Meanwhile, either a text about the effect or the
-// anomaly's bar is above the board. In both cases, there is enough time to look at it.
+// Plays the effect of the anomaly.
 Task<> BoardGallery::PlayAnomaly() {
-  if (!HasBar()) ShowInfo(JsonLocalization::Localize("Anomaly.act." + Text(nameOf(_anomaly))));
-  double readUntil = gameClock.game + secondsToRead;
-
   co_await PlayEffect();
   if (_board) co_await Refill();  // the gallery may have been closed during the effect
-
-  co_await seconds(static_cast<float>(std::max(readUntil - gameClock.game, 0.0)));
-  if (_board) ShowRule();
 }
 
 // Puts the blocks of the anomaly's effect into the data of the board. As in a battle, the data changes first, and
@@ -302,11 +287,11 @@ void BoardGallery::RecolourFiguresInData() {
   }
 }
 
-// Shows a board with all ordinary blocks. The panel above the board explains the crates.
+// Shows a board with all ordinary blocks. The plate above the board explains the crates.
 void BoardGallery::ShowAllBlocks() {
-  _infoPanel->setActive(true);
-  _infoPanel->find("picture")->get<Image>()->setSprite(Sprite("blocks/crate_2"));
-  ShowInfo(JsonLocalization::Localize("Anomaly.act.none"));  // without an anomaly, the text is about crates
+  _anomalyRule->SetSign(Sprite("blocks/crate_2"));
+  _anomalyRule->Show(JsonLocalization::Localize("Anomaly.act.none"));  // without an anomaly, the text is about crates
+  LeaveRoomForBar();
 
   for (CellPosition at : allCells) _board->GetCell(at)->ClearItem();
   _data->ChangeMap(allBlocks, allMarks);

@@ -28,9 +28,8 @@ class BoardGallery : public Component {
   void PutFigures(const Text& cells, FigureType type, ExtBlockType mark = ExtBlockType::none);
   void PutMarks(const Text& cells, ExtBlockType mark);
   void PutStart();
-  void ShowRule();                             // explains the anomaly on the panel above the board
-  void ShowInfo(const Text& lines);
   void ShowBar();
+  void LeaveRoomForBar();
   bool HasBar() const;
   Task<> Play(FigureChain chain);
   Task<> PlayAnomaly();
@@ -49,8 +48,7 @@ class BoardGallery : public Component {
   REQUIRED_FIELD(_radiationBar, Ref<RadiationBar>);
   REQUIRED_FIELD(_securityBar, Ref<SecurityBar>);
   REQUIRED_FIELD(_mutantBar, Ref<MutantBar>);
-  REQUIRED_FIELD(_infoPanel, Ref<SceneObject>);
-  REQUIRED_FIELD(_infoText, Ref<Label>);
+  REQUIRED_FIELD(_anomalyRule, Ref<AnomalyRule>);
   AnomalyType _anomaly = AnomalyType::none;
   Ptr<BoardData> _data = make<BoardData>();
   Keep<ChainController> _flight;               // lets the figures of a drawn chain fly to the top

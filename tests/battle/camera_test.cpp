@@ -29,15 +29,17 @@ TEST_F(RingCamera, KeepsBothInViewBetweenItsLimits) {
   EXPECT_NEAR(heightWith(-1, 1), settings.heighMinHunt, 0.01);
 }
 
-TEST_F(RingCamera, LiftsTheFeetAboveABar) {
+TEST_F(RingCamera, LiftsTheFeetAboveBars) {
   auto shareBelowFeet = [&] {
     float height = heightWith(-3, 9);
     return -Screen::current().view().min.y / height;
   };
   camera.InitBattle(hero, rival, location, BattleType::campaign);
   float plain = shareBelowFeet();
-  camera.LeaveRoomForBar(true);
+  camera.LeaveRoomForBars(1);
   EXPECT_NEAR(shareBelowFeet() - plain, 0.008f, 0.001);
+  camera.LeaveRoomForBars(2);
+  EXPECT_NEAR(shareBelowFeet() - plain, 0.034f, 0.001);
 }
 
 TEST_F(RingCamera, ShiftsTheSceneryWhenItTurnsToTheHeroAndLetsGoInTheMenu) {

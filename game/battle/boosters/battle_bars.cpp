@@ -17,6 +17,7 @@ DESCRIBE_COMPONENT(AnomalyBar);
 DESCRIBE_COMPONENT(RadiationBar);
 DESCRIBE_COMPONENT(SecurityBar);
 DESCRIBE_COMPONENT(MutantBar);
+DESCRIBE_COMPONENT(AnomalyRule);
 
 namespace {
 // Returns the name that the bar shows: the player's name, or the translated name of a bot.
@@ -24,6 +25,9 @@ Text DisplayName(const CharacterController& fighter) {
   const Text& name = fighter.CharacterData->name;
   return fighter.IsPlayer ? name : LocalizeKey::GetCharacterName(name);
 }
+
+// Returns the rule of an anomaly without a bar, or "" for the other anomalies.
+Text RuleOf(AnomalyType anomaly) { return JsonLocalization::Extra("Anomaly.rule." + nameOf(anomaly)); }
 }  // namespace
 
 // Shows the fighter's name and health. The bar then follows each change of his health.
@@ -131,3 +135,39 @@ void RadiationBar::LabelMarks() {
 void SecurityBar::Init(bool isVisible) { Show(isVisible, AppSettings::Global()->anomaly_secsys_noise_limit); }
 
 void MutantBar::Init(bool isVisible) { Show(isVisible, AppSettings::Global()->anomaly_supermutant_limit); }
+
+void AnomalyRule::Init(AnomalyType anomaly) {
+  _anomaly = anomaly;
+  SetSign(Sprite("anomalies/" + nameOf(anomaly)));
+  Show(RuleOf(anomaly));
+}
+
+void AnomalyRule::ShowNews() {
+  _news.stop();  // otherwise, the end of older news would also hide these
+  _news = start(ShowNewsTask());
+}
+
+Task<> AnomalyRule::ShowNewsTask() {
+  constexpr float timeToRead = 2.5f;  // seconds
+  Show(JsonLocalization::Localize("Anomaly.act." + nameOf(_anomaly)));
+  co_await seconds(timeToRead);
+
+  bool isOver = _anomaly == AnomalyType::blockage;  // the sail is gone, and doesn't come back
+  Show(isOver ? "" : RuleOf(_anomaly));
+}
+
+// Makes the plate as high as the text needs. Its lower edge stays where it is.
+void AnomalyRule::Show(const Text& text) {
+  constexpr float heightOfOneLine = 88, heightOfTwoLines = 160;
+  _ruleText->setText(text);
+  object().setActive(!text.empty());
+  object().setSize({object().size().x, LineCount() == 2 ? heightOfTwoLines : heightOfOneLine});
+}
+
+void AnomalyRule::SetSign(const Sprite& sign) { _signImage->setSprite(sign); }
+
+int AnomalyRule::LineCount() const {
+  const Text& text = _ruleText->text();
+  if (text.empty()) return 0;
+  return text.find('\n') == Text::npos ? 1 : 2;
+}

@@ -1,13 +1,16 @@
-// The bars at the top of the battle's screen: the health of the fighters, the row of opponents, and a bar for
-// each of three anomalies.
+// The bars at the top of the battle's screen: the health of the fighters, the row of opponents, a bar for each of
+// three anomalies, and the rule of the other anomalies.
 #pragma once
 #include "engine/template/template.h"
 #include "game/battle/match/match_level_progress_slot.h"
+#include "game/core/enums.h"
 
 class Button;
 class CharacterController;
+class Image;
 class LocalizedText;
 class ProgressBar;
+class Sprite;
 struct BattleCharacterData;
 
 // The health of one fighter.
@@ -93,4 +96,24 @@ class MutantBar : public AnomalyBar {
  public:
   COMPONENT(MutantBar, AnomalyBar);
   void Init(bool isVisible);
+};
+
+// The rule of an anomaly that has no bar, such as "Chain next to stones to break them."
+class AnomalyRule : public Component {
+ public:
+  COMPONENT(AnomalyRule, Component);
+
+  void Init(AnomalyType anomaly);  // hides the plate if the anomaly has a bar, or if there is no anomaly
+  void ShowNews();  // says for a moment what the anomaly has just done
+  void Show(const Text& text);  // shows another text instead of the rule
+  void SetSign(const Sprite& sign);
+  int LineCount() const;  // returns 0 if the plate is hidden, and otherwise 1 or 2
+
+ private:
+  Task<> ShowNewsTask();
+
+  REQUIRED_FIELD(_signImage, Ref<Image>);
+  REQUIRED_FIELD(_ruleText, Ref<Label>);
+  AnomalyType _anomaly = AnomalyType::none;
+  Routine _news;
 };

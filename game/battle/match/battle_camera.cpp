@@ -86,7 +86,7 @@ BattleCamera::View BattleCamera::CameraBorder::GetPosition(float aspect, float s
 void BattleCamera::InitMenu() {
   auto& self = Instance();
   self._state = CameraState::menu;
-  self._leavesRoomForBar = false;
+  self._bars = 0;
   self._bgFar = self._bgNear = self._bgForeground = nullptr;
   auto& camera = Screen::current().camera;
   camera.setPosition({});
@@ -150,7 +150,7 @@ BattleCamera::View BattleCamera::GetGoal() {
   Vec2 screen = Screen::current().size();
   float marginScale = _isEnemyBoss ? GameSetting::Camera().bossZoomRatio : 1;
   auto view = _cameraBorder->GetPosition(/*aspect=*/screen.x / screen.y, marginScale);
-  if (_leavesRoomForBar) view = WithRoomForBar(view);
+  if (_bars > 0) view = WithRoomForBars(view);
 
   // On a tall screen, the board and the buttons are a bit below the middle. Raise the camera by the same distance,
   // so that the fighters appear lower, too.
@@ -160,9 +160,10 @@ BattleCamera::View BattleCamera::GetGoal() {
 }
 
 // Returns a slightly larger view, in which the fighters stand higher on the screen.
-BattleCamera::View BattleCamera::WithRoomForBar(View view) const {
-  constexpr float zoomOut = 1.02f;  // so that the heads stay below the health bars
-  constexpr float roomBelow = 0.008f;  // how much higher the feet stand, as a share of the view's height
+BattleCamera::View BattleCamera::WithRoomForBars(View view) const {
+  bool isOneBar = _bars == 1;
+  float zoomOut = isOneBar ? 1.02f : 1.09f;  // so that the heads stay below the health bars
+  float roomBelow = isOneBar ? 0.008f : 0.034f;  // how much higher the feet stand, as a share of the view's height
 
   // CameraBorder has placed the centre of `view` below the fighters' feet. `_shiftDown` is the distance between
   // them, as a share of the view's height.

@@ -22,9 +22,9 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
                   BattleType battleType);
   void SetBoss(bool state) { _isEnemyBoss = state; }  // beside a boss, the view has wider margins
 
-  // Some battles have a bar between the fighters' feet and the board. If `state` is true, the fighters are shown a
-  // bit smaller and higher, so that this bar doesn't hide their feet.
-  void LeaveRoomForBar(bool state) { _leavesRoomForBar = state; }
+  // Some battles have up to two bars between the fighters' feet and the board. The fighters are then shown a bit
+  // smaller and higher, so that the bars don't hide their feet.
+  void LeaveRoomForBars(int count) { _bars = count; }
 
   static void InitMenu();                             // ends the camera's movement, for the menus
 
@@ -51,7 +51,7 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   void MeasurePlayer();
   void MeasureBoth();
   View GetGoal();
-  View WithRoomForBar(View view) const;
+  View WithRoomForBars(View view) const;
   void MoveTo(const View& goal, float share);
   void UpdateBackground(float x);
 
@@ -63,7 +63,7 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   Ptr<CameraBorder> _cameraBorder;
   float _heighMax = 0, _heighMin = 0;  // the limits of the view's height
   bool _isEnemyBoss = false;
-  bool _leavesRoomForBar = false;
+  int _bars = 0;  // between the fighters and the board
   Ref<CharacterController> player, enemy;
   Ref<SceneObject> _bgFar, _bgNear, _bgForeground;
 };

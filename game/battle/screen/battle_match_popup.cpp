@@ -119,6 +119,7 @@ void BattleMatchPopup::ListenToCoins() {
 
 void BattleMatchPopup::ListenToBoard() {
   board->SelectedFigureAction.add(this, &BattleMatchPopup::OnSelectFigure);
+  board->AnomalyActedAction.add(_anomalyRule.get(), &AnomalyRule::ShowNews);
   board->FlyMoneyAction.add(
       this, [this](Ref<SceneObject> from) { FlyCoinsToBar(_pack->battle_data->gold_coins, from->worldPosition()); });
 }
@@ -135,11 +136,14 @@ void BattleMatchPopup::InitBars(const Ptr<BattlePack>& pack) {
   _radiationBar->Init(pack->AnomalyType() == AnomalyType::radiation);
   _securityBar->Init(pack->AnomalyType() == AnomalyType::security_system);
   _mutantBar->Init(pack->AnomalyType() == AnomalyType::super_mutant);
+  _anomalyRule->Init(pack->AnomalyType());
 
-  // If there is a bar between the fighters and the board, the camera must leave room for it.
-  bool hasAnomalyBar = isShown(_radiationBar) || isShown(_securityBar) || isShown(_mutantBar);
-  bool hasBar = hasAnomalyBar || isShown(_matchPVPTurn) || _buffBossBlock->HasBuffs();
-  BattleCamera::Instance().LeaveRoomForBar(hasBar);
+  // The camera leaves room for the bars between the fighters and the board.
+  int bars = _anomalyRule->LineCount();
+  bool hasGauge = isShown(_radiationBar) || isShown(_securityBar) || isShown(_mutantBar);
+  if (hasGauge) bars = 2;  // one for the gauge, and one for the advice below it
+  if (isShown(_matchPVPTurn) || _buffBossBlock->HasBuffs()) bars = std::max(bars, 1);
+  BattleCamera::Instance().LeaveRoomForBars(bars);
 }
 
 void BattleMatchPopup::InitBoosters() {

@@ -16,6 +16,7 @@
 
 class AidkitBoosterHint;
 class AirstrikeBoosterHint;
+class AnomalyRule;
 class BattleBuffBossBlock;
 class BattleGadgetScreen;
 class BattleLosePanel;
@@ -226,6 +227,7 @@ class BattleMatchPopup : public Popup {
   REQUIRED_FIELD(_radiationBar, Ref<RadiationBar>);
   REQUIRED_FIELD(_securityBar, Ref<SecurityBar>);
   REQUIRED_FIELD(_mutantBar, Ref<MutantBar>);
+  REQUIRED_FIELD(_anomalyRule, Ref<AnomalyRule>);
   REQUIRED_FIELD(_boosterIndicator, Ref<IndicatorComponent>);
 
   Ptr<MainPack> _main;

@@ -83,6 +83,7 @@ Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command up
   bool hasChainedEnough = _blockageAnomaly->IsExplosive();
   if (!hasChainedEnough) co_return updateBoard;  // no other figures will fall
 
+  AnomalyActedAction();
   _data->ChangeMap(pack->ret_map, pack->ret_map_ext);
   _blockageAnomaly->ShowLockField(false);
   ExplodeCoveredFigures();
@@ -124,6 +125,7 @@ Task<> Board::Bombard(Ref<SceneObject> attacker, float duration, List<CellPositi
 }
 
 Task<> Board::MeteoritesTask(List<CellPosition> hits) {
+  AnomalyActedAction();
   auto strike = [this](Cell& cell) { StrikeByMeteorite(cell); };
   return Bombard(_meteoreAnomaly, meteorSeconds, std::move(hits), strike);
 }

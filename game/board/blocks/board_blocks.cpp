@@ -183,6 +183,7 @@ void Board::UpdateSoftBlock(SoftBlock& block) {
 
   Ref<DestroyBlockEffect> effect = ShowEffect(_settings.repairBlockPrefab, cell);
   block.Repair(kind, health, effect->LifeTime());  // changes the picture when the effect ends
+  AnomalyActedAction();
 }
 
 // ---- Damage
@@ -201,6 +202,7 @@ void Board::DamageBlock(Cell& cell) {
   } else if (auto lantern = cell.Item<FlashlightBoardItem>()) {
     lantern->ReduceHealth();  // a lantern breaks at the first hit
     SetDarkAround(cell, true);
+    AnomalyActedAction();
   } else {
     TrySmashStone(cell);
   }
@@ -297,6 +299,7 @@ void Board::DynamiteDeton() {
     ShowEffect(_settings.explotionDynamitePrefab, *cell);
     cell->ClearItem();
     for (const Ref<Cell>& neighbor : Neighbors(*cell, /*diagonal=*/true)) neighbor->ClearItem();
+    AnomalyActedAction();
   }
 }
 

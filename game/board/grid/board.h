@@ -52,6 +52,7 @@ class Board : public Component {
   Action<FigureType, int, bool> SelectedFigureAction;
   Action<> AutoVortexAction;  // no chain is possible, so the board must be shuffled
   Action<Ref<SceneObject>> FlyMoneyAction;  // coins fly from this cell, because its golden soft block has broken
+  Action<> AnomalyActedAction;  // the anomaly has done something that needs an explanation, such as burning holes
   Action<> InputOffAction;  // the player can't draw from now on, so the chain that he is drawing must be cancelled
 
   // ---- Setup and content: board.cpp
