@@ -143,6 +143,9 @@ void AnomalyRule::Init(AnomalyType anomaly) {
 }
 
 void AnomalyRule::ShowNews() {
+  bool isUsed = !RuleOf(_anomaly).empty();  // false if the battle has a gauge in this place, or no anomaly
+  if (!isUsed) return;
+
   _news.stop();  // otherwise, the end of older news would also hide these
   _news = start(ShowNewsTask());
 }
