@@ -13,16 +13,6 @@ DESCRIBE_COMPONENT(ChatRow);
 
 namespace {
 constexpr float widestBubble = 884;
-
-// Returns the smallest width at which the text needs no more lines than at `widest`. So all its lines are about
-// equally long, and no single word is left for the last one.
-float BalancedWidth(Label& text, float widest) {
-  constexpr float step = 16;
-  float height = text.preferredSize(widest).y;
-  float width = widest;
-  while (width > step && text.preferredSize(width - step).y <= height) width -= step;
-  return width;
-}
 }  // namespace
 
 void ChatRow::Init(const ClanMessage& message) {
@@ -44,12 +34,8 @@ void ChatRow::FitBubble() {
 
   float padding = _bubble->get<Column>()->padding().total().x;
   float headWidth = wantedSize(*_head, /*width=*/0).x;  // the width that its labels need
-  float textWidth = std::ceil(_message->preferredSize().x);
-  float widestText = widestBubble - padding;
-  if (textWidth > widestText) textWidth = BalancedWidth(*_message, widestText);
-
-  float contentWidth = std::max(textWidth, std::ceil(headWidth));
-  _bubble->setSize({std::min(contentWidth + padding, widestBubble), _bubble->size().y});
+  float contentWidth = std::max(_message->preferredSize().x, headWidth);
+  _bubble->setSize({std::min(std::ceil(contentWidth) + padding, widestBubble), _bubble->size().y});
 }
 
 void ChatRow::SetPlayerInfo(const Text& nick, int level) {
