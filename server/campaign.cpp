@@ -39,6 +39,6 @@ Ptr<CampaignData> Campaign::chapter(int level) const {
   chapter->last_camp = last;
   chapter->is_boss = current.level == last;  // whether this stage has a boss, which only the last of a chapter has
   chapter->location = current.location;
-  chapter->next_location = stage(last + 1).location;
+  chapter->next_location = stage(last + 1).location;  // after the last stage, stage() returns the last one again
   return chapter;
 }

@@ -97,8 +97,8 @@ class GameServer {
   // Changes the next `times` answers to requests with this path, or all of them if `times` is 0. Further scripts
   // for the same path take effect after the first.
   void script(const Text& path, ScriptedAnswer answer, int times = 1);
-  // Sets a function that can change the answers to all requests without a script. An empty function switches this
-  // off. The server calls the function on its own threads, but never twice at the same time.
+  // Sets a function that can change the answer to any request, unless script() has already changed it. An empty
+  // function switches this off. The server calls the function on its own threads, but never twice at the same time.
   void setMishap(std::function<ScriptedAnswer(const ReceivedRequest&)> mishap);
   void clearScripts();
 

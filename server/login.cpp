@@ -18,6 +18,7 @@ Text newSession() {
 }  // namespace
 
 ENDPOINT("/auth/android", GameServer& server, const SessionPost& post, SessionData& answer) {
+  // The client must say who it is. But because there is only one player, every id is right.
   if (post.auth_id.empty()) throw Refusal("authorization_failed", "no auth_id");
 
   if (!post.google_id.empty()) server.player.google_id = post.google_id;

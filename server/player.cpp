@@ -32,8 +32,8 @@ void readPart(std::string_view json, void* record, const Type& type) {
   try {
     readData(json, record, type);
   } catch (const BadData& error) {
-    // readData() has stopped at the first wrong value. readAnswer() reads everything again, without the values of a
-    // wrong type. It fails only if the text isn't JSON.
+    // readData() has stopped at the first wrong value. So read everything again with readAnswer(), which leaves out
+    // such values. In spite of its name, it reads any JSON, and fails only if the text isn't JSON.
     bool isJson = readAnswer(json, record, type);
     if (!isJson) throw;
     logError(fmt::format("Damaged values in the saved game begin anew. The first is in {}.", error.what()));

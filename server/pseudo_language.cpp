@@ -49,13 +49,13 @@ Text pseudoLocalized(std::string_view english) {
     text += accented(letter);
     ++i;
 
-    // Doubles the vowels before consonants, because words of other languages are often longer.
+    // Double the vowels before consonants, to test whether the screens have room for languages with longer words.
     char next = i < english.size() ? english[i] : '\0';
     bool isBeforeConsonant = isLetter(next) && !isSmallVowel(next);
     if (isSmallVowel(letter) && isBeforeConsonant) text += letter;
   }
 
-  // Adds a Russian or Arabic word to long texts, to test other fonts and writing from right to left.
+  // Add a Russian or Arabic word to long texts, to test other fonts and writing from right to left.
   if (english.size() > longTextSize) text += contentHash(english) % 2 ? russian : arabic;
   return text;
 }

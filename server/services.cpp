@@ -43,7 +43,7 @@ ENDPOINT("/main/set_game_center_id", GameServer& server, const GameCenterPost& p
 
   auto owner = ownerOf(post.google_id);    // throws a Refusal if the id is empty
   bool isConnectedAlready = post.google_id == server.player.google_id;
-  if (owner && !isConnectedAlready) switchTo(server, *owner);
+  if (owner && !isConnectedAlready) switchTo(server, *owner);  // from here on, server.player is that other player
 
   server.player.google_id = post.google_id;
   server.player.gamecenter_id = post.gamecenter_id;

@@ -64,7 +64,8 @@ constexpr const char* presentProgress = R"({
   "tower_data": {"path_level": 3, "path_battle_cnt": 1, "path_collected_adept": "1,2"}
 })";
 
-// The rarity and level of an item. The items of the `seasoned` player get these qualities in turn.
+// The rarity and level of an item that the test order `seasoned` gives the player. The first item has the first of
+// these qualities, the second item the second one, and so on. After the last one, the first comes again.
 struct ItemQuality {
   RarityType rarity;
   int levelsBelow;  // how far the item's level is below that of the player
@@ -85,8 +86,8 @@ bool canBeFound(const ItemKind& kind, RarityType rarity) {
   return kind.level <= seasonedLevel && kind.rarity.has(nameOf(rarity));
 }
 
-// Makes at most one item of each kind. The kinds get the rarities and levels in `qualities` in turn. A kind that
-// the player can't have found with this rarity is left out.
+// Makes items for the test order `seasoned`: at most one of each kind, with the rarities and levels in `qualities`.
+// A kind that the player can't have found with its rarity is left out.
 List<Ptr<ItemData>> makeItems(Player& player, AwardType family, const List<ItemKind>& kinds) {
   List<Ptr<ItemData>> items;
   for (size_t i = 0; i < kinds.size(); ++i) {
@@ -122,10 +123,10 @@ void setItems(Player& player) {
   for (const auto& jewel : main.jewelry) addToCollection(main, *jewel);  // collections consist of jewels only
 }
 
-// Gives the player the mine at this place. `minesBefore` says how many he already has.
+// Gives the player the mine at this place. `minesBefore` says how many he already has. Each new mine has lower
+// levels and fewer coins than the one before, so that a test sees different mines on the screens.
 void giveMine(MainPack& main, int place, int minesBefore) {
-  // Each mine has a lower level than the one before. The level of the capacity is one below that of the speed, so
-  // that the screens show different levels.
+  // The level of the capacity is one below that of the speed, so that these two can be told apart.
   int speedLevel = takenWindmills + 1 - minesBefore;
   auto& mine = findOrAddMine(main, place);
   mine.mine_upg_lvl = speedLevel;
@@ -206,7 +207,7 @@ static void giveSavings(Profile& profile, int level) {
 }
 
 // Gives the player what his first victory in the arena brings: the first league and some tickets.
-static void takeFirstLeague(MainPack& main) {
+static void giveFirstLeagueAndTickets(MainPack& main) {
   main.profile->league = 1;
   main.arena_tickets = static_cast<uint64_t>(global().arena_init_tickets);
 }
@@ -220,7 +221,7 @@ static void giveUsualResources(MainPack& main, int level) {
   }
 
   bool hasWonInArena = level > global().arena_open_level;
-  if (hasWonInArena) takeFirstLeague(main);
+  if (hasWonInArena) giveFirstLeagueAndTickets(main);
   if (level >= global().tower_open_level) main.tower_data->tower_keys = global().tower_keys_day_cnt;
 }
 

@@ -98,6 +98,7 @@ const Map<Text, Text> whereSeen{
     {"MoonBattlePage._expTimer", "events_map"},
     {"MoonBattlePage._resetCompleteBlockTimer", "events_map_complete"},
     {"OfferOverlay._timerItem", "shop_offers"},
+    {"OfferSet._eventTimer", "shop_offers"},
     {"OfferSlot._timerItem", "shop_offers"},
     {"QuestPopup._questTimerItem", "progress_quests"},
     {"QuestPopup._waitTimerItem", "progress_quests"},

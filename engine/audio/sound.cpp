@@ -69,9 +69,9 @@ Ptr<Sound> Sound::find(std::string_view path) {
   bool isDamaged = sound->length() <= 0;
   if (isDamaged) logError("not a sound that can be played: " + file);
 
-  // A damaged sound stays in memory, too, so that the error is logged only once.
+  // A damaged sound has no length, so it counts as short and stays in memory. The error is then logged only once.
   bool isShort = sound->length() <= longestKeptSeconds;
-  if (isShort || isDamaged) keptForEver.push_back(sound);
+  if (isShort) keptForEver.push_back(sound);
   return sound;
 }
 

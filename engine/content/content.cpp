@@ -91,18 +91,18 @@ Task<bool> Content::fetchCatalogue() {
   co_return true;
 }
 
-// Fetches the catalogue again if it may be outdated. Returns true if that has succeeded. A download that failed
-// before is then worth another try.
+// If the catalogue may be outdated, fetches the present one. Returns true if the server has sent it. A download
+// that failed before is then worth another try.
 Task<bool> Content::catchUp() {
-  if (!mayBeOutdated_) co_return false;  // the catalogue is up to date
+  if (!mayBeOutdated_) co_return false;  // nothing to fetch
 
   bool isRunning = catchingUp_ && !catchingUp_->isDone();
   if (!isRunning) catchingUp_ = share(initialise(address_));
   auto attempt = *catchingUp_;      // a copy, since another call may replace the member
   co_await attempt;
 
-  bool isUpToDate = !mayBeOutdated_;  // initialise() has set this
-  co_return isUpToDate;
+  bool hasFetched = !mayBeOutdated_;  // initialise() has set this
+  co_return hasFetched;
 }
 
 // Replaces the catalogue. If the text is no valid catalogue, the old one stays, and the result is false.

@@ -176,8 +176,8 @@ Decimal Decimal::operator/(const Decimal& other) const {
   Digits remainder = absolute(digits_) % divisor;
   bool isNegative = (digits_ < 0) != (other.digits_ < 0);
 
-  // Now the decimal points count. In 70 / 0.4, the result is ten times as large as in 70 / 4. So it is 17 with -1
-  // decimal places: one more digit belongs in front of the point.
+  // Calculate how many digits of the quotient are behind the decimal point. A negative number tells how many digits
+  // before the point are still missing: it is -1 for 70 / 0.4 = 175, whose quotient is 17 so far.
   int places = places_ - shortOther.places_;
   auto appendDigit = [&] {
     quotient = quotient * 10 + remainder * 10 / divisor;
@@ -185,7 +185,7 @@ Decimal Decimal::operator/(const Decimal& other) const {
     ++places;
   };
 
-  // Append the digits in front of the point: 17 becomes 175.
+  // Append the digits that are missing before the point. For 70 / 0.4 = 175, this is the 5.
   while (places < 0) {
     bool isTooLarge = !hasRoomForDigits(1, quotient);
     if (isTooLarge) return {withSign(largest, isNegative), 0};

@@ -293,8 +293,8 @@ struct At {};
 Text fieldName(const char* identifier);
 
 // Tells from which record the class T derives: decltype(inherited<T>(0)) is a pointer to this base record, or void*
-// if there is none. This only works before RECORD declares T::DescribedRecord, which is T itself. Until then, T
-// inherits the DescribedRecord of its base record.
+// if there is none. RECORD uses this before it declares T::DescribedRecord, while T still has only the one that it
+// inherits.
 template <class T>
 typename T::DescribedRecord* inherited(int);
 template <class T>

@@ -55,8 +55,7 @@ inline Vec2 direction(float degrees) {
 
 // Transforms points: `matrix * point`. The product `a * b` of two matrices transforms by b first, and then by a.
 struct Matrix {
-  // x' = a x + c y + move.x
-  // y' = b x + d y + move.y
+  // The point {x, y} becomes {a * x + c * y + move.x, b * x + d * y + move.y}.
   float a = 1, b = 0, c = 0, d = 1;
   Vec2 move;      // the point to which {0, 0} is moved
 

@@ -29,8 +29,8 @@ bool isConnectedByCable(const fs::path& card) {
 }
 }  // namespace
 
-// Returns the address of the first card that is connected by a cable. Wi-Fi cards often use a random address, by
-// which the machine can't be recognised.
+// Returns the address of the first network card that is connected by a cable. Wi-Fi cards often use a random
+// address, by which the machine can't be recognised.
 Text hardwareAddress(const Text& cardsFolder) {
   std::error_code error;
   fs::directory_iterator begin(cardsFolder, error), end;

@@ -10,8 +10,8 @@ namespace {
 constexpr int tileSide = Picture::tileSide;
 constexpr int mostSlotsAcross = 8;  // a cell has at most 8 x 8 slots, because Cell::taken has 64 bits
 constexpr size_t smallPicturesInPiece = 24;
-constexpr unsigned drawingsBetweenTidying = 64;
-constexpr unsigned drawingsThatSmallTilesStay = 1000;
+constexpr unsigned framesBetweenTidying = 64;
+constexpr unsigned framesThatSmallTilesStay = 1000;
 
 // The budget is the room that the atlas usually has.
 constexpr float screensInBudget = 5.0f;  // the pictures of so many full screens have room
@@ -105,16 +105,17 @@ void Atlas::openPage() {
   pageHeights_.push_back(rows * cellSide);
 }
 
-// Removes the last page if the last drawing needed none of its pictures. They are dropped from the atlas.
-void Atlas::removeLastPageIfUnused() {
+// Removes the last page if the last frame needed none of its pictures. Called only if there are more pages than the
+// permanent ones.
+void Atlas::removeSparePageIfUnused() {
   // picturesOn() only finds finished pictures. An unfinished one may have tiles on the page, too.
   bool hasUnfinishedPicture = work_.picture != nullptr;
   if (hasUnfinishedPicture) return;
 
   int lastPage = static_cast<int>(pageHeights_.size()) - 1;
   auto pictures = picturesOn(lastPage);
-  unsigned lastDrawing = drawing_ - 1;
-  auto wasNeeded = [lastDrawing](const PicturePtr& picture) { return picture->lastUse >= lastDrawing; };
+  unsigned lastFrame = frame_ - 1;
+  auto wasNeeded = [lastFrame](const PicturePtr& picture) { return picture->lastUse >= lastFrame; };
   if (std::ranges::any_of(pictures, wasNeeded)) return;
 
   for (const auto& picture : pictures) drop(picture);
@@ -130,8 +131,8 @@ std::vector<PicturePtr> Atlas::picturesOn(int page) const {
 }
 
 void Atlas::clear() {
-  unsigned nextDrawing = drawing_ + 1;  // so that the pictures of the present drawing are dropped, too
-  for (auto& cell : cells_) dropPicturesIn(cell, /*keepUsedSince=*/nextDrawing);
+  unsigned nextFrame = frame_ + 1;  // so that the pictures of the present frame are dropped, too
+  for (auto& cell : cells_) dropPicturesIn(cell, /*keepUsedSince=*/nextFrame);
   if (work_.picture) drop(work_.picture);  // is painted only in part, so no cell lists it
   work_ = {};
   toPaintNow_.clear();
@@ -142,21 +143,21 @@ void Atlas::clear() {
   pageHeights_.clear();
 }
 
-// ---- While a drawing is built
+// ---- While DrawList builds a frame
 
-// Called before the pictures of a new drawing are used.
+// Called before the pictures of a new frame are used.
 void Atlas::startDrawing() {
-  ++drawing_;
+  ++frame_;
   missingLarge_.clear();
 
-  bool isTimeToTidy = drawing_ % drawingsBetweenTidying == 0;
-  if (isTimeToTidy && hasSparePages()) removeLastPageIfUnused();
+  bool isTimeToTidy = frame_ % framesBetweenTidying == 0;
+  if (isTimeToTidy && hasSparePages()) removeSparePageIfUnused();
 
   endPostponement();
 }
 
-// The player couldn't see the pictures in toPaintLater_ in the last drawing (see postponePainting()). The new
-// drawing may show them, so they are painted together with its own pictures.
+// The player couldn't see the pictures in toPaintLater_ in the last frame (see postponePainting()). The new
+// frame may show them, so they are painted together with its own pictures.
 void Atlas::endPostponement() {
   toPaintNow_.insert(toPaintNow_.begin(), toPaintLater_.begin(), toPaintLater_.end());
   toPaintLater_.clear();
@@ -165,7 +166,7 @@ void Atlas::endPostponement() {
   std::erase_if(toPaintNow_, [](const PicturePtr& picture) { return !picture->isInAtlas; });
 }
 
-// Drops all pictures that have a place in the atlas but aren't painted yet. If the next drawing needs one of them,
+// Drops all pictures that have a place in the atlas but aren't painted yet. If the next frame needs one of them,
 // the picture gets a new place.
 void Atlas::cancelDrawing() {
   for (const auto& picture : toPaintNow_) drop(picture);
@@ -175,7 +176,7 @@ void Atlas::cancelDrawing() {
 }
 
 // Returns true if the picture can be drawn now. A small one only gets its room here, and paintPlaced() paints it
-// before the drawing is shown. A large one is painted bit by bit in the spare time of the next frames.
+// before the frame is shown. A large one is painted bit by bit in the spare time of the next frames.
 bool Atlas::use(const PicturePtr& picture) {
   if (picture->isInAtlas) {
     markAsUsed(picture);
@@ -187,18 +188,18 @@ bool Atlas::use(const PicturePtr& picture) {
   return false;
 }
 
-// Called when this drawing needs a picture that is already in the atlas. Makes sure that the picture isn't dropped.
+// Called when this frame needs a picture that is already in the atlas. Makes sure that the picture isn't dropped.
 void Atlas::markAsUsed(const PicturePtr& picture) {
   paintIfPostponed(picture);
-  if (picture->lastUse == drawing_) return;
+  if (picture->lastUse == frame_) return;
 
-  picture->lastUse = drawing_;
+  picture->lastUse = frame_;
   for (const auto& tile : picture->tiles)
-    if (!tile.isTransparent()) cellOf(tile).lastUse = drawing_;
+    if (!tile.isTransparent()) cellOf(tile).lastUse = frame_;
 }
 
-// If the painting of the picture was postponed, has the picture painted for this drawing after all. This happens to
-// a picture that the drawing shows twice: behind a rectangle that fills the screen, and in front of the rectangle.
+// If the picture is in toPaintLater_, moves it to toPaintNow_. This is necessary if a frame shows the same picture
+// twice: behind a rectangle that fills the screen, and in front of this rectangle.
 void Atlas::paintIfPostponed(const PicturePtr& picture) {
   bool wasPostponed = std::erase(toPaintLater_, picture) > 0;
   if (wasPostponed) toPaintNow_.push_back(picture);
@@ -269,13 +270,14 @@ void Atlas::uploadTiles(const Picture& picture, const Pixels& pixels, const Uplo
     }
 }
 
-// Paints a little more. The small pictures come first, because a frame has time for several of them. Returns false
-// if there was nothing to paint, or no room for it.
+// Paints some of the small pictures that are waiting, or a part of a large one. Returns false if there was nothing
+// to paint, or no room for it.
 bool Atlas::paintPiece(const Upload& upload, bool mayOpenPage) {
+  // The small pictures come first, because a frame has time for several of them.
   bool hasSmallPictures = !toPaintNow_.empty() || !toPaintLater_.empty();
   if (hasSmallPictures) {
-    addPostponedPictures();
-    paintPlaced(upload);
+    fillToPaintNow();
+    paintPlaced(upload);  // paints all pictures in toPaintNow_
   } else {
     bool hasPainted = continueMissingOrExpected(upload, mayOpenPage);
     if (!hasPainted) return false;
@@ -285,16 +287,16 @@ bool Atlas::paintPiece(const Upload& upload, bool mayOpenPage) {
   return true;
 }
 
-// Moves so many pictures from toPaintLater_ to toPaintNow_ that paintPlaced() has enough to do for one piece.
-void Atlas::addPostponedPictures() {
+// Moves pictures from toPaintLater_ to toPaintNow_ until there are enough for one call of paintPlaced().
+void Atlas::fillToPaintNow() {
   while (!toPaintLater_.empty() && toPaintNow_.size() < smallPicturesInPiece) {
     toPaintNow_.push_back(toPaintLater_.back());
     toPaintLater_.pop_back();
   }
 }
 
-// Paints a part of a picture that the last drawing needed. If no such picture is left, paints a part of one that a
-// later drawing may need. Returns false if there is none either, or no room.
+// Paints a part of a picture that the last frame needed. If no such picture is left, tries one that a later frame
+// may need. Returns false if no picture is left, or if there is no room for the one that the last frame needed.
 bool Atlas::continueMissingOrExpected(const Upload& upload, bool mayOpenPage) {
   removeFinishedFromExpected();
 
@@ -303,14 +305,14 @@ bool Atlas::continueMissingOrExpected(const Upload& upload, bool mayOpenPage) {
   if (expected_.empty()) return false;
 
   continueExpected(upload);
-  return true;
+  return true;  // even if that picture had no room, because the next call can paint another one
 }
 
 void Atlas::removeFinishedFromExpected() {
   while (!expected_.empty() && expected_.front()->isInAtlas) expected_.pop_front();
 }
 
-// Paints the next row of tiles of a picture that the last drawing needed. Returns false if the open pages have no
+// Paints the next row of tiles of a picture that the last frame needed. Returns false if the open pages have no
 // room for it and `mayOpenPage` is false.
 bool Atlas::continueMissing(const PicturePtr& missing, const Upload& upload, bool mayOpenPage) {
   bool hasRoom = mayOpenPage || hasRoomForRowOf(*missing);
@@ -319,17 +321,17 @@ bool Atlas::continueMissing(const PicturePtr& missing, const Upload& upload, boo
 }
 
 // Returns whether the open pages have room for one more row of the picture's tiles. The tiles can lie in any
-// cells, even on different pages. The pictures that this drawing doesn't need can make room.
+// cells, even on different pages. The pictures that this frame doesn't need can make room.
 bool Atlas::hasRoomForRowOf(const Picture& picture) const {
   auto canBeTaken = [this](const Cell& cell) {
     bool isEmpty = cell.taken == 0;
-    bool isUnused = !cell.pictures.empty() && cell.lastUse < drawing_;
+    bool isUnused = !cell.pictures.empty() && cell.lastUse < frame_;
     return isEmpty || isUnused;
   };
   return std::ranges::count_if(cells_, canBeTaken) >= picture.columns();
 }
 
-// Paints a part of the first picture in expected_, which a later drawing may need: one row of tiles if it is large,
+// Paints a part of the first picture in expected_, which a later frame may need: one row of tiles if it is large,
 // or the whole picture if it is small.
 void Atlas::continueExpected(const Upload& upload) {
   PicturePtr expected = expected_.front();
@@ -341,12 +343,12 @@ void Atlas::continueExpected(const Upload& upload) {
     if (hasRoom) paintPlaced(upload);
   }
 
-  // Painting in advance isn't worth an extra page. So the picture is only painted when a drawing needs it, and the
-  // next call tries another one.
+  // Painting in advance isn't worth an extra page. So the picture is only painted when a frame needs it, and the
+  // next call tries another one. (removeFinishedFromExpected() removes the pictures that are painted.)
   if (!hasRoom) expected_.pop_front();
 }
 
-// Returns the next large picture that the last drawing needed, or null if all are painted. A picture that is
+// Returns the next large picture that the last frame needed, or null if all are painted. A picture that is
 // already painted in part comes first.
 PicturePtr Atlas::nextMissing() const {
   bool isWorkNeeded = work_.picture && std::ranges::count(missingLarge_, work_.picture);
@@ -471,33 +473,34 @@ Picture::Tile Atlas::tileIn(const Cell& cell, int slot, int width, int height) c
           .to = shareOfPage(x + width, y + height)};
 }
 
-// Returns a cell with room for a tile. To make room, drops pictures that this drawing hasn't needed so far, or
+// Returns a cell with room for a tile. To make room, drops pictures that this frame hasn't needed so far, or
 // opens a new page. If `mayUseExtraPages` is false, tries only the permanent pages, and returns null if they have
 // no room. This is for pictures that are painted in advance, which aren't worth an extra page.
 Atlas::Cell* Atlas::findCell(Grid grid, bool mayUseExtraPages) {
   openPermanentPages();
 
-  // First keep the pictures of the last drawing, because this drawing probably needs the same ones.
-  unsigned lastDrawing = drawing_ - 1;
-  Cell* cell = findOrMakeRoom(permanentCells(), grid, /*keepUsedSince=*/lastDrawing);
+  // First keep the pictures of the last frame, because this frame probably needs the same ones.
+  unsigned lastFrame = frame_ - 1;
+  Cell* cell = findOrMakeRoom(permanentCells(), grid, /*keepUsedSince=*/lastFrame);
   if (cell) return cell;
 
-  // The extra pages come second, so that they are soon unused and can be removed.
+  // Use the extra pages only if the permanent ones are full. They are then soon unused, and can be removed.
   if (mayUseExtraPages) {
-    cell = findOrMakeRoom(extraCells(), grid, /*keepUsedSince=*/lastDrawing);
+    cell = findOrMakeRoom(extraCells(), grid, /*keepUsedSince=*/lastFrame);
     if (cell) return cell;
   }
 
-  // If that gives no room, keep only the pictures that this drawing has used already.
-  unsigned thisDrawing = drawing_;
-  cell = findOrMakeRoom(permanentCells(), grid, /*keepUsedSince=*/thisDrawing);
+  // If that gives no room, keep only the pictures that this frame has used already.
+  unsigned thisFrame = frame_;
+  cell = findOrMakeRoom(permanentCells(), grid, /*keepUsedSince=*/thisFrame);
   if (cell) return cell;
 
-  return mayUseExtraPages ? clearUnusedOrOpenPage(grid) : nullptr;
+  if (!mayUseExtraPages) return nullptr;
+  return clearUnusedOrOpenPage(grid);  // makes room on the extra pages in the same way, or opens another one
 }
 
-// The permanent pages make up the budget and are always open. Their cells come first in cells_. The extra pages are
-// opened only if a single drawing needs more room.
+// The permanent pages are always open. Together, they are as high as budget(). Their cells come first in cells_.
+// The extra pages are opened only if a single frame needs more room.
 size_t Atlas::permanentCellCount() const {
   int rowsOfCells = budget() / cellSide;
   return static_cast<size_t>(rowsOfCells * cellsAcross);
@@ -520,7 +523,7 @@ Atlas::Cell* Atlas::findRoom(std::span<Cell> cells, Grid grid) {
 }
 
 // Returns a cell that has room for one more tile. If there is none, empties cells until one has room. The pictures
-// that have been used since the drawing `keepUsedSince` stay. Returns null if the others aren't enough.
+// that have been used since the frame `keepUsedSince` stay. Returns null if the others aren't enough.
 //
 // Cells are emptied as a whole, because a cell can hold many small pictures, such as letters. If old letters were
 // dropped one by one, hundreds could be dropped from different cells, and still no cell would have room for a large
@@ -528,8 +531,8 @@ Atlas::Cell* Atlas::findRoom(std::span<Cell> cells, Grid grid) {
 Atlas::Cell* Atlas::findOrMakeRoom(std::span<Cell> cells, Grid grid, unsigned keepUsedSince) {
   if (Cell* cell = findRoom(cells, grid)) return cell;
 
-  while (Cell* cell = nextToEmpty(cells, keepUsedSince)) {  // never the same cell twice
-    dropPicturesIn(*cell, keepUsedSince);
+  while (Cell* cell = nextToEmpty(cells, keepUsedSince)) {
+    dropPicturesIn(*cell, keepUsedSince);  // drops them all, so nextToEmpty() won't return this cell again
 
     // The cell may still hold a tile of a picture that is only painted in part, because such pictures are never
     // dropped here. If this tile leaves no room, try the next cell.
@@ -539,24 +542,24 @@ Atlas::Cell* Atlas::findOrMakeRoom(std::span<Cell> cells, Grid grid, unsigned ke
   return nullptr;
 }
 
-// Drops all pictures that this drawing hasn't needed so far. If that isn't enough, opens new pages until a cell
-// has room.
+// Drops all pictures in the atlas that the present frame hasn't needed so far. If no cell has room even then, opens
+// new pages until one has.
 Atlas::Cell* Atlas::clearUnusedOrOpenPage(Grid grid) {
-  for (auto& cell : cells_) dropPicturesIn(cell, /*keepUsedSince=*/drawing_);
+  for (auto& cell : cells_) dropPicturesIn(cell, /*keepUsedSince=*/frame_);
   while (true) {
     if (Cell* cell = findRoom(cells_, grid)) return cell;
     openPage();
   }
 }
 
-// Returns the cell whose pictures will be missed the least. Skips the cells that have been used since the drawing
+// Returns the cell whose pictures will be missed the least. Skips the cells that have been used since the frame
 // `keepUsedSince`. Returns null if no other cell holds a picture.
 Atlas::Cell* Atlas::nextToEmpty(std::span<Cell> cells, unsigned keepUsedSince) {
-  // Keep small tiles for some more drawings. If a small tile is needed again, the drawing can't be shown until
+  // Keep small tiles for some more frames. If a small tile is needed again, the frame can't be shown until
   // the tile is painted. A large picture causes no delay, because it may be coarse at first.
   auto staysUntil = [](const Cell& cell) {
     bool hasSmallTiles = cell.grid.slots() > 1;  // a large tile needs the whole cell
-    return cell.lastUse + (hasSmallTiles ? drawingsThatSmallTilesStay : 0);
+    return cell.lastUse + (hasSmallTiles ? framesThatSmallTilesStay : 0);
   };
 
   Cell* leastNeeded = nullptr;
@@ -573,16 +576,16 @@ Atlas::Cell* Atlas::nextToEmpty(std::span<Cell> cells, unsigned keepUsedSince) {
 // Call this when the picture has got all of its tiles. It can then be drawn until it is dropped.
 void Atlas::markAsInAtlas(const PicturePtr& picture) {
   picture->isInAtlas = true;
-  picture->lastUse = drawing_;
+  picture->lastUse = frame_;
   for (const auto& tile : picture->tiles) {
     if (tile.isTransparent()) continue;
     Cell& cell = cellOf(tile);
-    cell.lastUse = drawing_;
+    cell.lastUse = frame_;
     cell.pictures.push_back(picture);
   }
 }
 
-// Drops the pictures in a cell, except those that have been used since the drawing `keepUsedSince`.
+// Drops the pictures in a cell, except those that have been used since the frame `keepUsedSince`.
 void Atlas::dropPicturesIn(Cell& cell, unsigned keepUsedSince) {
   auto pictures = cell.pictures;  // a copy, because drop() changes the cell's own list
   for (const auto& picture : pictures)

@@ -21,7 +21,7 @@
 class Atlas {
  public:
   // The side of a cell in pixels. A tile has a border of one pixel on each side, because the graphics device also
-  // reads the pixels beside a tile. Two small tiles beside each other have four such borders, which need 4 pixels.
+  // reads the pixels beside a tile. A cell also has room for two half tiles beside each other, with their 4 borders.
   static constexpr int cellSide = Picture::tileSide + 4;
   static constexpr int cellsAcross = 31;
   static constexpr int pageWidth = cellSide * cellsAcross;
@@ -31,46 +31,47 @@ class Atlas {
 
   static Atlas& current();
 
-  // ---- For DrawList, while it builds a drawing
+  // ---- For DrawList, while it builds a frame
 
   void startDrawing();
-  // Call this if the drawing that was just built isn't shown, because another one replaces it at once. Small
-  // pictures that only this drawing needed aren't painted then.
+  // Call this if DrawList must build the frame once more. The small pictures that it has used so far aren't painted
+  // then, unless it uses them again.
   void cancelDrawing();
-  // Call this for each picture of the drawing. Returns false if the picture is large and isn't painted yet. Draw
-  // a coarser one instead (Sprite::standIn).
+  // Call this for each picture of the frame. Returns false if the picture is large and isn't painted yet. Draw a
+  // coarser one instead (Sprite::standIn).
   bool use(const PicturePtr& picture);
-  // Call this if the player can't see the pictures that the drawing has used so far: something hides them, such as
-  // the loading overlay, or the drawing isn't shown. They are then painted in spare time or for the next drawing,
-  // so that they don't delay this frame.
+  // Call this if the player won't see the pictures for which use() was called in this frame: the loading overlay
+  // hides them, or the frame isn't shown. The atlas then paints them in spare time or for the next frame, so that
+  // this frame needn't wait for them.
   void postponePainting();
   // Returns a white picture, with which plain colours are drawn.
   const Picture& white();
 
   // ---- For paintAhead(), which has sprites painted before they are shown
 
-  // Call this for a picture that a later drawing may need. The atlas paints the picture in advance when no other
-  // picture is waiting. If that would take an extra page, the picture is only painted when a drawing needs it.
+  // Call this for a picture that a later frame may need. The atlas paints the picture in advance when no other
+  // picture is waiting. If that would take an extra page, the picture is only painted when a frame needs it.
   void expect(const PicturePtr& picture);
   bool isExpecting() const { return !expected_.empty(); }  // some pictures of expect() aren't painted yet
 
   // ---- For Renderer, which has the pictures painted and creates a texture for each page
 
   size_t newPictureCount() const { return toPaintNow_.size(); }  // how many pictures paintPlaced() has to paint
-  // Paints the small pictures that the drawing needs, on several cores. Call it before you show the drawing.
+  // Paints the small pictures that the frame needs, on several cores. Call it before you show the frame.
   void paintPlaced(const Upload& upload);
   // Paints a little more: a row of tiles of a large picture, or some small pictures whose painting was postponed
   // (see postponePainting()). Returns false if there is nothing left to paint, or if that needs another page and
   // `mayOpenPage` is false.
   bool paintPiece(const Upload& upload, bool mayOpenPage = true);
-  bool isMissingPictures() const;  // some pictures that the last drawing needed aren't painted yet
+  bool isMissingPictures() const;  // some pictures that the last frame needed aren't painted yet
   unsigned piecesPainted() const { return piecesPainted_; }  // counts the successful calls of paintPiece()
 
   const std::vector<int>& pageHeights() const { return pageHeights_; }  // in pixels, like all heights here
   int height() const;          // of all pages together
   static int budget();         // the height that all pages have together, unless a frame needs more
   bool hasSparePages() const;  // a frame has needed extra pages, which are still open
-  // Opens pages until they are as high as budget(). Call it when the game starts, so that no frame has to wait.
+  // Opens the pages that are always needed: textures that are together as high as budget(). Call it when the game
+  // starts, so that no frame has to wait for them.
   void openPermanentPages();
   // Drops all pictures and pages.
   void clear();
@@ -95,7 +96,7 @@ class Atlas {
     int page, x, y;
     Grid grid;             // only valid if a slot is taken
     uint64_t taken = 0;    // a bit for each slot, which is 1 if the slot holds a tile
-    unsigned lastUse = 0;  // the number of the last drawing that needed one of its tiles
+    unsigned lastUse = 0;  // the number of the last frame that needed one of its tiles
     std::vector<PicturePtr> pictures;  // the finished pictures that have a tile in this cell
 
     int firstFreeSlot() const;
@@ -116,7 +117,7 @@ class Atlas {
   void paintIfPostponed(const PicturePtr& picture);
   void uploadTiles(const Picture& picture, const Pixels& pixels, const Upload& upload);
   void endPostponement();
-  void addPostponedPictures();
+  void fillToPaintNow();
 
   // ---- Painting large pictures
 
@@ -152,21 +153,21 @@ class Atlas {
   // ---- Pages
 
   void openPage();
-  void removeLastPageIfUnused();
+  void removeSparePageIfUnused();
   std::vector<PicturePtr> picturesOn(int page) const;
 
   std::vector<int> pageHeights_;
   std::vector<Cell> cells_;  // of all pages
-  unsigned drawing_ = 1;     // the number of the present drawing
+  unsigned frame_ = 1;       // the number of the present frame; counts each call of startDrawing()
   unsigned piecesPainted_ = 0;
   float frozenScale_ = 0;
 
   // Small pictures that have a place in the atlas, but aren't painted yet.
-  std::vector<PicturePtr> toPaintNow_;    // this drawing shows them
+  std::vector<PicturePtr> toPaintNow_;    // this frame shows them
   std::vector<PicturePtr> toPaintLater_;  // the player can't see them at the moment
 
-  std::vector<PicturePtr> missingLarge_;  // large pictures that the drawing needs
-  std::deque<PicturePtr> expected_;       // pictures that a later drawing may need
+  std::vector<PicturePtr> missingLarge_;  // large pictures that the frame needs
+  std::deque<PicturePtr> expected_;       // pictures that a later frame may need
   Work work_;
   PicturePtr white_;
 

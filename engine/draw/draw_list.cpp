@@ -212,7 +212,8 @@ struct Polygon {
     return before;
   }
 
-  // Returns the point of an edge at which picture.x or picture.y is `line`.
+  // Returns the point at which an edge of the polygon crosses a line. On this line, picture.x (or picture.y, as
+  // chosen by `axis`) has the value `line`.
   static DrawList::Vertex cutEdge(const DrawList::Vertex& from, const DrawList::Vertex& to, float Vec2::* axis,
                                   float line) {
     float start = from.picture.*axis;
@@ -292,19 +293,18 @@ void DrawList::clear() {
   needsReordering_ = false;
 }
 
-// Draws the scene, but skips the objects behind a backdrop, which hides all other screens. To skip them, it must
-// know the backdrop from the last frame. If another object draws the backdrop now, the scene is visited three
-// times: the first visit finds that the old backdrop is gone, the second one finds the new backdrop, and the third
-// one skips the objects behind it.
+// Draws the scene, from the back to the front. A screen can have a backdrop, which hides all objects behind it. To
+// skip these objects, tryToBuild() must know in advance which object draws the backdrop, so it remembers this from
+// the last frame. If the backdrop has changed since then, the list is built again.
 void DrawList::build(const SceneObject& root) {
   while (!tryToBuild(root)) Atlas::current().cancelDrawing();
 }
 
-// Draws the scene, but skips the objects behind the known backdrop (pathToBackdrop_). Returns false if that
-// backdrop is gone, or if there is a new one in front of it. In both cases, the wrong objects were skipped, so the
-// list must be built again.
+// Draws the scene, but skips the objects behind the backdrop of the last frame (pathToBackdrop_). Returns false if
+// that backdrop is gone, or if there is a new one in front of it. In both cases, the wrong objects were skipped, so
+// the list must be built again.
 bool DrawList::tryToBuild(const SceneObject& root) {
-  // During the visit, handleBackdrop() changes these two flags when it finds a backdrop.
+  // visitAll() draws the objects. When one of them draws a backdrop, handleBackdrop() changes these two flags.
   isBackdropAhead_ = !pathToBackdrop_.empty();
   hasNewBackdrop_ = false;
 
@@ -312,7 +312,7 @@ bool DrawList::tryToBuild(const SceneObject& root) {
   Atlas::current().startDrawing();
   visitAll(root);
 
-  bool isBackdropGone = isBackdropAhead_;  // the visit has ended without it
+  bool isBackdropGone = isBackdropAhead_;  // no object has drawn it this time
   if (isBackdropGone) pathToBackdrop_.clear();
   return !isBackdropGone && !hasNewBackdrop_;
 }
@@ -351,9 +351,8 @@ void DrawList::visit(const SceneObject& object) {
   state_ = stateAround;
 }
 
-// Returns whether the object can be skipped, because the known backdrop will hide it. That is so for all objects
-// that come before the backdrop. Only the object that draws the backdrop and its ancestors aren't skipped, because
-// otherwise the visit wouldn't reach the backdrop.
+// Returns whether the object can be skipped, because a backdrop will be drawn over it. The object that draws the
+// backdrop must not be skipped itself, and neither must its ancestors.
 bool DrawList::isHiddenByBackdrop(const SceneObject& object) const {
   if (!isBackdropAhead_) return false;
   if (state_.mayBeReordered) return false;  // sorting can bring the object in front of the backdrop
@@ -362,8 +361,8 @@ bool DrawList::isHiddenByBackdrop(const SceneObject& object) const {
   return !leadsToBackdrop;
 }
 
-// Draws an object that has a sorting number of its own, and that a SortingRoot further up will sort. Everything
-// below the object gets the same number, so that it stays together.
+// Draws an object that has a sorting number of its own. The SortingRoot of one of its ancestors will sort it by
+// this number. Everything below the object gets the same number, so that it stays together.
 void DrawList::visitAsGroup(const SceneObject& object) {
   size_t firstBatch = batches_.size();
   state_.sortingRoot = nullptr;
@@ -452,8 +451,8 @@ void DrawList::sortBatches(size_t firstBatch) {
     needsReordering_ = true;
   }
 
-  // The next triangles can't join the last batch: its indices may no longer be the last ones in indices_, behind
-  // which new indices are added.
+  // New indices are added at the end of indices_. After sorting, the indices of the last batch may be elsewhere, so
+  // the next triangles need a new batch.
   needsNewBatch_ = true;
 }
 
@@ -523,7 +522,7 @@ void DrawList::clip(const Box& box) {
 void DrawList::tint(const Color& color) { state_.tint = state_.tint * color; }
 
 void DrawList::sortTogether() {
-  if (!state_.sortingRoot) state_.sortingRoot = object_;  // otherwise a SortingRoot further up sorts everything
+  if (!state_.sortingRoot) state_.sortingRoot = object_;  // otherwise that of an ancestor sorts everything
   state_.mayBeReordered = true;
   needsNewBatch_ = true;
 }
@@ -550,8 +549,9 @@ void DrawList::openBatch(int page) {
   needsNewBatch_ = false;
 }
 
-// Adds triangles that show a picture. If `picture` is null, they only show the colours of their points. In `points`,
-// Vertex::picture isn't a position in the texture, but in the picture: from {0, 0} to {1, 1}.
+// Adds triangles that show a picture. If `picture` is null, they only show the colours of their points. In
+// `points`, Vertex::picture is a place in the picture: {0, 0} is its upper left corner, {1, 1} the lower right one.
+// In vertices_, it becomes the place in the texture, which contains many pictures.
 void DrawList::triangles(const Picture* picture, std::span<const Vertex> points, std::span<const uint16_t> corners) {
   if (picture && picture->tiles.size() > 1) return tiledTriangles(*picture, points, corners);
 
@@ -567,7 +567,8 @@ void DrawList::triangles(const Picture* picture, std::span<const Vertex> points,
   indices_.resize(firstIndex + corners.size());
 
   std::ranges::transform(points, vertices_.data() + firstVertex, [&](const Vertex& point) {
-    return Vertex{point.place, point.color, tile.from + (tile.to - tile.from) * point.picture};
+    Vec2 placeInTexture = tile.from + (tile.to - tile.from) * point.picture;
+    return Vertex{.place = point.place, .color = point.color, .picture = placeInTexture};
   });
   std::ranges::transform(corners, indices_.data() + firstIndex,
                          [&](uint16_t corner) { return static_cast<int>(firstVertex) + corner; });
@@ -666,14 +667,15 @@ void DrawList::sprite(const Sprite& sprite, const Box& box, const Color& color, 
   uint32_t packedColor = packed(color);
   if (amount <= 0 || isTransparent(packedColor)) return;
 
-  // Choose a picture that is large enough for the box.
+  // Choose a picture that is large enough for the box. paintingScale() leaves out the camera's zoom, so that the
+  // picture needn't be painted again when the camera zooms.
   float enlargement = std::max(size.x / spriteSize.x, size.y / spriteSize.y);
   const auto* picture = usablePicture(sprite, enlargement * paintingScale());
 
   bool isWhole = amount >= 1;
   if (isWhole) {
     // A picture that is shown at the scale for which it was painted looks sharpest on whole pixels.
-    float shownScale = enlargement * scale();
+    float shownScale = enlargement * scale();  // with the camera's zoom
     float paintedScale = static_cast<float>(picture->width) / spriteSize.x;
     bool isUnscaled = std::abs(shownScale / paintedScale - 1) < sharpTolerance;
     quad(picture, box, packedColor, wholePicture, /*snap=*/isUnscaled);
@@ -764,9 +766,8 @@ void DrawList::backdrop(const Box& box, const Color& color) {
   if (hidesOtherScreens) handleBackdrop();
 }
 
-// Called when the present object has drawn a backdrop, which hides everything that was drawn before. A visit draws
-// the objects from the back to the front. To skip what a backdrop hides, it must know from an earlier visit which
-// object will draw the backdrop.
+// Called when the present object has drawn a backdrop, which hides all objects that were drawn before. If this is
+// the backdrop of the last frame, these objects were skipped. Otherwise the list must be built again without them.
 void DrawList::handleBackdrop() {
   std::vector<const SceneObject*> path = pathToRoot(*object_);
   bool isKnownBackdrop = path == pathToBackdrop_;
@@ -775,11 +776,11 @@ void DrawList::handleBackdrop() {
     return;
   }
 
-  bool willBeHidden = isBackdropAhead_;  // by the known backdrop, which this visit hasn't reached yet
-  if (willBeHidden) return;
+  // If the known backdrop is still to come, it will hide this one.
+  if (isBackdropAhead_) return;
 
-  // This visit didn't know the new backdrop, and has drawn what it hides. So build() starts another visit, which
-  // knows it.
+  // The objects behind the new backdrop have been drawn in vain. Remember it, so that build() skips them when it
+  // draws the scene again.
   pathToBackdrop_ = std::move(path);
   hasNewBackdrop_ = true;
 }

@@ -60,12 +60,12 @@ class DrawList {
   // Draws a sprite whose border keeps its width, while the middle stretches. With a `borderScale` of 0.5, the
   // border is half as wide.
   void frame(const Sprite& sprite, const Box& box, const Color& color = {}, float borderScale = 1);
-  // Draws a rectangle of one colour. If it is opaque and fills the screen, everything that was added before is
-  // dropped, since nobody can see it: nothing is drawn behind the loading overlay.
+  // Draws a rectangle of one colour. If it is opaque and fills the screen, it hides everything that was added
+  // before. So all of that is removed from the list.
   void rectangle(const Box& box, const Color& color);
   // Draws the background of a screen that hides all others. If it is opaque and fills the screen, build() skips
-  // the objects behind it, so that their pictures can leave the atlas. Don't use it for the loading overlay,
-  // because the pictures of the next screen must be painted behind that.
+  // the objects behind it, so that their pictures can leave the atlas. Don't use it for the loading overlay: while
+  // that is shown, the pictures of the next screen must be painted.
   void backdrop(const Box& box, const Color& color);
   // Draws triangles. `corners` has three indices of `points` for each triangle. If the sprite is empty, the
   // triangles only have the colours of their points.
@@ -89,8 +89,8 @@ class DrawList {
   // Returns the scale for which pictures are painted. It leaves out the camera's zoom, so that the pictures don't
   // have to be painted again when the camera zooms.
   float paintingScale() { return scale() / state_.zoom; }
-  // Returns whether the box lies at least partly within the clip. Returns false for all boxes if the list must be
-  // built again.
+  // Returns whether the box lies at least partly within the clip. Also returns false if build() will start again
+  // anyway, because drawing the box would then be a waste of time.
   bool isVisible(const Box& box);
 
   // ---- For the renderer and for tests
@@ -109,7 +109,7 @@ class DrawList {
     // The object whose SortingRoot sorts everything below it by the sorting numbers. If it is null, only siblings
     // are sorted.
     const SceneObject* sortingRoot = nullptr;
-    bool mayBeReordered = false;  // a SortingRoot further up will sort this object, alone or as a part of a group
+    bool mayBeReordered = false;  // the SortingRoot of an ancestor will sort this object, alone or within a group
   };
 
   // ---- Visiting the scene
@@ -160,9 +160,9 @@ class DrawList {
   const SceneObject* object_ = nullptr;  // the object whose components are drawing now
   const SceneObject* canvas_ = nullptr;
 
-  // The known backdrop: the object that drew it in an earlier visit, and the ancestors of this object. Some of them
-  // may no longer exist, so the pointers are only compared.
+  // The object that called backdrop() when the scene was last drawn, and all of its ancestors. Some of them may no
+  // longer exist, so the pointers are only compared.
   std::vector<const SceneObject*> pathToBackdrop_;
-  bool isBackdropAhead_ = false;  // the visit hasn't reached that object yet, and skips what its backdrop hides
-  bool hasNewBackdrop_ = false;   // this visit has found another backdrop, so the list must be built again
+  bool isBackdropAhead_ = false;  // that object hasn't been reached yet, so the objects behind it are skipped
+  bool hasNewBackdrop_ = false;   // another object has called backdrop(), so the list must be built again
 };

@@ -82,7 +82,8 @@ void Image::draw(DrawList& list) {
   Vec2 spriteSize = sprite_.size();
   bool hasSize = spriteSize.x > 0 && spriteSize.y > 0;
   if (keepAspect_ && hasSize) box = fittingBox(box, spriteSize);
-  list.sprite(shownSprite(), box, color_, {fill_, fillAmount_, fillReversed_});
+  Sprite sprite = shownSprite();  // in greys if the colour dyes it
+  list.sprite(sprite, box, color_, {fill_, fillAmount_, fillReversed_});
 }
 
 void ColorBox::draw(DrawList& list) {

@@ -23,8 +23,8 @@ constexpr float smallestShareInLines = 0.4f;  // of a text that is broken into l
 constexpr float smallestShareOfWholeWord = 0.6f;  // a long name is broken rather than shown in smaller letters
 constexpr int searchRounds = 5;  // of the binary search for the largest letters that fit
 
-// A line that fits exactly must still fit after its width has been rounded.
-constexpr float roundingFactor = 1.001f;
+// The room counts as a little larger than it is, so that a line that fits exactly still fits after rounding.
+constexpr float roundingTolerance = 1.001f;
 
 // By default, the width of an outline is 1/11 of the letters' size. Its shadow is the same outline, moved down by
 // 1/14 of the letters' size.
@@ -44,8 +44,9 @@ constexpr float sharpTolerance = 0.002f;  // text that is scaled by less than 0.
 // screen's scale. For much larger or smaller text it is doubled or halved, so that a label that changes its size
 // needs few new pictures.
 float letterScale(float shownScale) {
-  // Letters are shown at 45 % to 140 % of the size at which they were painted. The lower limit isn't 50 %: a text
-  // that is shown at exactly half the scale would change its pictures with each rounding error.
+  // Letters are shown at 45 % to 140 % of the size at which they were painted. The lower limit isn't 50 %, because
+  // some texts are shown at exactly half the scale. With each rounding error, they would then change between two
+  // sets of pictures.
   constexpr float largestEnlargement = 1.4f, largestReduction = 0.45f;
 
   float screenScale = Atlas::current().screenScale();
@@ -186,6 +187,7 @@ TextFormat Label::format() const {
   float size = std::min(fontSize_, largestSize);
   float lineHeight = lineHeight_ > 0 ? lineHeight_ : usualLineHeight * size;
 
+  // Lowercase letters look small in the display font, so they are enlarged. The height of the line stays.
   std::u16string text = letters();
   bool isDisplay = usesDisplayFont(text, size);
   if (isDisplay && !isInCapitals(text)) size = enlargedForLowercase(size);
@@ -259,7 +261,7 @@ const TextLayout& Label::layout() {
 TextLayout Label::fitted(Vec2 room) const {
   auto format = this->format();
   if (fit_ == TextFit::wrap) {
-    format.width = room.x * roundingFactor;  // if it is 0, the text isn't broken into lines
+    format.width = room.x * roundingTolerance;  // if it is 0, the text isn't broken into lines
     format.breakWords = true;
     return layOutText(shownText(), format);
   }
@@ -281,8 +283,8 @@ TextLayout Label::fittedToWidth(const TextFormat& format, Vec2 room) const {
   bool isReadableInOneLine = shareThatFits >= smallestShareOfSingleLine(room.y, fullSize.lineHeight);
   if (isReadableInOneLine) return layOutText(shownText(), scaled(format, shareThatFits));
 
-  // In a low rectangle, the letters would be tiny if all lines had to fit. So one more line than before is allowed
-  // even if the text then reaches beyond the rectangle.
+  // In a low rectangle, the letters would be tiny if all lines had to fit. So the text may get one more line than
+  // it has in full size, even if it then reaches beyond the rectangle.
   size_t linesAtAnyHeight = fullSize.lineWidths.size() + 1;
   return layOutText(shownText(), formatForLines(format, room, linesAtAnyHeight));
 }
@@ -301,7 +303,7 @@ TextLayout Label::fittedToWholeRoom(const TextFormat& format, Vec2 room) const {
   linesFormat.breakWords = true;
   auto text = layOutText(shownText(), linesFormat);
   if (room.y > 0) {
-    auto linesThatFit = static_cast<size_t>(room.y * roundingFactor / text.lineHeight);
+    auto linesThatFit = static_cast<size_t>(room.y * roundingTolerance / text.lineHeight);
     text.keepLines(linesThatFit);
   }
   return text;
@@ -320,12 +322,13 @@ TextFormat Label::formatForLines(TextFormat format, Vec2 room, size_t linesAtAny
   }
 
   format = scaled(format, share);
-  format.width = room.x * roundingFactor;
+  format.width = room.x * roundingTolerance;
   return format;
 }
 
-// Returns how large the letters can be if the text is broken into lines: 0.6 means 60 % of their full size. If
-// the text never fits, returns smallestShareInLines.
+// Returns how large the letters can be if the text is broken into lines: 0.6 means 60 % of their full size. If the
+// text never fits, returns smallestShareInLines. A text of up to `linesAtAnyHeight` lines may be higher than the
+// room.
 float Label::largestShare(const TextFormat& format, Vec2 room, size_t linesAtAnyHeight) const {
   // With TextFit::shrink, the text was too long for one line, although its letters could shrink to 70 %. In several
   // lines, they are never larger than that. Otherwise a text would get larger letters when it becomes longer.
@@ -355,7 +358,7 @@ bool Label::fitsInLines(TextFormat format, float share, Vec2 room, size_t linesA
   if (isTooWide) return false;
 
   bool mayBeHigher = text.lineWidths.size() <= linesAtAnyHeight;
-  return mayBeHigher || !isTooHigh(text.box().y * share, room.y * roundingFactor);
+  return mayBeHigher || !isTooHigh(text.box().y * share, room.y * roundingTolerance);
 }
 
 // Returns the upper left corner of a line, in the object's space.

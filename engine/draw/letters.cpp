@@ -253,7 +253,7 @@ std::vector<fonts::Letter> fonts::letters(const Font& font, const Shape& shape, 
   std::vector<Letter> letters;
   letters.reserve(shape.glyphs.size());
 
-  // Small letters can also begin between whole pixels, so that the gaps between them look even.
+  // Small letters can also begin at halves or quarters of a pixel, so that the gaps between them look even.
   auto positions = static_cast<float>(positionsPerPixel(font, pen.size));
 
   for (const auto& glyph : shape.glyphs) {
@@ -262,7 +262,7 @@ std::vector<fonts::Letter> fonts::letters(const Font& font, const Shape& shape, 
     float x = std::round(place.x * positions) / positions;
 
     // A picture can only lie at a whole pixel. If x is 12.5, the picture lies at 12, and the letter is painted
-    // 2 quarters of a pixel further to the right within it.
+    // half a pixel further to the right within it. This distance is counted in quarters.
     float wholeX = std::floor(x);
     int quarters = static_cast<int>((x - wholeX) * quartersPerPixel);
     const auto& letter = letterOf({.font = &font, .glyph = glyph.number, .pen = pen, .quarters = quarters});

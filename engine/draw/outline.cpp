@@ -313,7 +313,7 @@ Outline stroked(const Outline& lines, const Stroke& stroke) {
   if (!canBeDrawn) return {};
 
   Outline area;
-  bool isDashed = stroke.gap > 0 && stroke.dash >= 0;
+  bool isDashed = stroke.gap > 0 && stroke.dash >= 0;  // only a broken file has a negative length
   for (auto [points, isClosed] : isDashed ? dashed(lines, stroke) : lines) {
     removeRepeatedPoints(points, isClosed);
     if (points.size() < 2) continue;
@@ -498,7 +498,8 @@ void Area::addEdge(Vec2 from, Vec2 to, int pictureHeight) {
   int winding = from.y < to.y ? 1 : -1;
   if (winding < 0) std::swap(from, to);
 
-  // The edge crosses the scan lines whose middle is between `top` and `bottom`. Both are counted in scan lines.
+  // From here on, heights are counted in scan lines. The edge crosses those lines whose middle is between `top` and
+  // `bottom`: from firstLine on, but without endLine.
   float top = from.y * linesPerRow;
   float bottom = to.y * linesPerRow;
   int linesInPicture = pictureHeight * linesPerRow;
@@ -506,6 +507,7 @@ void Area::addEdge(Vec2 from, Vec2 to, int pictureHeight) {
   int endLine = firstLineBelow(bottom, linesInPicture);
   if (firstLine == endLine) return;
 
+  // Calculate x in the middle of the first line, and how much x changes from one line to the next.
   float stepPerLine = (to.x - from.x) / ((to.y - from.y) * linesPerRow);
   float middleOfFirstLine = static_cast<float>(firstLine) + middleOfLine;
   float xInFirstLine = from.x + stepPerLine * (middleOfFirstLine - top);

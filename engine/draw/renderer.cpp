@@ -261,7 +261,8 @@ bool Renderer::drawScene() {
   return hasChanged;
 }
 
-// Returns true if the window must show a new picture. showPrepared() then draws it.
+// Builds the list of what to draw if the scene has changed. Returns true if the window must show this now. The
+// caller then calls showPrepared().
 bool Renderer::prepareScene() {
   dropLostTextures();
   followWindowSize();
@@ -275,7 +276,7 @@ bool Renderer::prepareScene() {
   countFrameWithMissingPictures();
   paintInSpareTime();
   startNextFrame();
-  return hasChanged && mayShowDrawing();
+  return hasChanged && mayShowDrawing();  // if it may not be shown yet, the next frame draws the scene again
 }
 
 // Returns false while the window must keep its old picture: while a new screen is loading, so that the player
@@ -357,6 +358,8 @@ void Renderer::countFrameWithMissingPictures() {
 // Paints pictures that are still missing, or that later frames may need, in the time that is left in this frame.
 void Renderer::paintInSpareTime() {
   auto& atlas = Atlas::current();
+
+  // If pictures have been missing for many frames, the atlas needs more room.
   bool mayOpenPage = framesWithMissingPictures_ > framesBeforeNewPage;
   double end = endOfPainting();
 
@@ -367,6 +370,7 @@ void Renderer::paintInSpareTime() {
     hasPainted = true;
   }
 
+  // If several frames in a row had no time to paint, endOfPainting() gives the next one more time.
   bool isWorkLeft = atlas.isMissingPictures() || atlas.isExpecting();
   if (isWorkLeft && !hasPainted) ++framesWithoutPainting_;
   else framesWithoutPainting_ = 0;

@@ -38,9 +38,9 @@ namespace {
 constexpr float smallestFactor = 1 / 8.f;
 constexpr float largestFactorOfAll = 8;
 
-// Some sprites only show light, such as a glow or a ray. They have no sharp edges, so their pictures also look good
-// when they are enlarged. A glow is never painted larger than usual. Rays, and transparent shapes of a single
-// colour, have faint edges, so they are painted up to 4 times larger.
+// Some sprites only show light, such as a glow or a ray. They have no sharp edges, so they needn't be painted for
+// every size: a small picture can be stretched. A glow is painted for its usual size at most. Rays, and transparent
+// shapes of a single colour, have faint edges, so they are painted for up to 4 times their usual size.
 constexpr float largestFactorOfGlow = 1;
 constexpr float largestFactorOfRays = 4;
 constexpr float largestFactorOfFlatLight = 4;
@@ -182,6 +182,7 @@ SpriteFile& findFile(SpriteFile& sprite) {
   sprite.size = size;
   sprite.largestFactor = largestUsefulFactor(content);
 
+  // Only a frame has an inset. This is the width of its border, which keeps its width when the frame is stretched.
   const auto& insets = folders().insets;
   auto inset = insets.find(sprite.path);
   sprite.inset = inset == insets.end() ? 0 : inset->second;
@@ -272,7 +273,7 @@ PicturePtr newPicture(const SpriteFile& sprite, float scale) {
   // The dark outlines of an enlarged icon would be too thick beside the other pictures, so they are painted
   // thinner. Frames keep the outlines of their file.
   float enlargement = scale / sprite.screenScale;  // compared with the sprite's usual size on this screen
-  bool isFrame = sprite.inset > 0;
+  bool isFrame = sprite.inset > 0;  // only frames have a border of a fixed width (`inset`)
   float outlineWidth = isFrame ? 1 : outlineShare(sprite.size, enlargement);  // 1: as wide as in the file
 
   bool needsMoreDetail = enlargement > largestEnlargementOfSmallFile;
@@ -340,7 +341,8 @@ PicturePtr largestPaintedPicture(const SpriteFile& sprite) {
   PicturePtr largest;
   for (const auto& [scale, picture] : sprite.pictures) {
     bool isPainted = picture->isInAtlas;
-    if (!isPainted || !picture->isLarge()) continue;
+    if (!isPainted) continue;
+    if (!picture->isLarge()) continue;  // newSketch() gives a better one, which is painted at once
 
     bool isLarger = !largest || picture->width > largest->width;
     if (isLarger) largest = picture;
@@ -426,7 +428,7 @@ PicturePtr Sprite::standIn() const {
   auto painted = largestPaintedPicture(*file_);
   if (painted) return painted;
 
-  // The sketch is the best of all small pictures, and can be painted at once.
+  // If there is none, show a sketch: a picture with so few pixels that it can be painted at once.
   if (!file_->sketch) file_->sketch = newSketch(*file_);
   return file_->sketch;
 }

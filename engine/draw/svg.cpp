@@ -470,28 +470,27 @@ class Reader {
 
 Vec2 svgSize(std::string_view svg) { return viewBoxOf(svg).size(); }
 
-// Returns how wide the dark outlines of an enlarged drawing are painted, as a share of the width to which they
-// would grow. With a `scale` of 2 and the result 0.75, they are 1.5 times as wide as in the file. `size` is the
-// size in the file. It tells whether this is an icon or a building, which have fixed sizes.
+// Returns a factor that makes the dark outlines of an enlarged drawing thinner. If the drawing becomes twice as
+// large (`scale`), so would its outlines. With the result 0.75, they only become 2 * 0.75 = 1.5 times as wide.
+// `size` is the size in the file. It tells whether this is an icon or a building, which have fixed sizes.
 float outlineShare(Vec2 size, float scale) {
   bool isEnlarged = scale > 1;
   if (!isEnlarged) return 1;
 
-  // Large buildings and icons stand beside fighters, whose outlines are fine. So their own outlines keep nearly the
-  // width that they have in the file (1), however large the drawing is shown.
-  constexpr float widthOnBuilding = 1.1f;
+  // Large buildings and icons stand beside fighters, whose outlines are thin. So their own outlines keep nearly the
+  // width that they have in the file, however large the drawing is shown. Dividing by `scale` has this effect.
+  constexpr float widthOnBuilding = 1.1f;  // 1 is the width in the file
   constexpr float widthOnLargeIcon = 0.9f;
-  float grownWidth = scale;  // the outlines would become as many times wider as the drawing
 
   bool isBuilding = size == buildingSize;
-  if (isBuilding) return std::min(1.f, widthOnBuilding / grownWidth);
+  if (isBuilding) return std::min(1.f, widthOnBuilding / scale);
 
   bool isIcon = size == iconSize;
   if (!isIcon) return 1;
 
-  constexpr float shareOnSmallIcon = 0.75f;
+  constexpr float factorOnSmallIcon = 0.75f;
   bool isLargeIcon = scale > 2;
-  return isLargeIcon ? widthOnLargeIcon / grownWidth : shareOnSmallIcon;
+  return isLargeIcon ? widthOnLargeIcon / scale : factorOnSmallIcon;
 }
 
 SvgDrawing::SvgDrawing(std::string_view svg, int width, int height, float outlineWidth) {

@@ -370,8 +370,8 @@ float widthOfStart(const TextPiece& piece, size_t units) {
 }
 }  // namespace
 
-// Returns the cursor's distance from the left end of the line. `cursor` is the number of UTF-16 units of the text
-// before the cursor.
+// Returns the cursor's distance from the left end of its line. `cursor` is the number of UTF-16 units between the
+// start of the whole text and the cursor. The start and end of a piece are counted in the same way.
 float TextLayout::caret(int line, size_t cursor) const {
   const auto* piece = pieceWithCursor(*this, line, cursor);
 
@@ -381,6 +381,7 @@ float TextLayout::caret(int line, size_t cursor) const {
   float spacesWidth = static_cast<float>(spaces) * spaceWidth * size;
   if (!piece) return spacesWidth;  // the line has no letters
 
+  // Measure the letters of this piece that stand before the cursor.
   size_t unitsInPiece = std::min(cursor, piece->end) - piece->start;
   float lettersWidth = widthOfStart(*piece, unitsInPiece) * size;
   float widthBeforeCursor = lettersWidth + spacesWidth;

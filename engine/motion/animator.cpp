@@ -132,9 +132,9 @@ bool Animator::useTriggers(const Conditions& conditions) {
 
 // ---- States
 
-// Returns the state that the layer must change to, or null if it stays in its current state. Tries the exits of
-// the current state first, and then the `enter` conditions of all states. The triggers that have led to the
-// change are used up.
+// Returns the state that the layer must change to, or null if it stays in its current state. Tries the exits of the
+// current state first, and then the `enter` conditions of all states. Triggers that meet such a condition are used
+// up, even if the current state is `closed` and so ignores the condition.
 const AnimatorState* Animator::chooseState(const Layer& layer, const AnimatorLayer& plan) {
   for (const auto& exit : layer.state->exits) {
     if (!areMet(exit.when)) continue;
@@ -155,9 +155,8 @@ bool Animator::canBeEntered(const AnimatorState& state) const {
   return hasConditions && areMet(state.enter);
 }
 
-// Called when the current state is `closed`, which means that the `enter` conditions of other states can't end it.
-// Uses up the triggers that would have started another state now. Otherwise they would start it when the closed
-// state has ended.
+// Called while the current state is `closed`: it ignores the triggers that usually start another state. These
+// triggers are used up now, so that they don't start the other state later, when the closed one has ended.
 void Animator::useUpTriggersOfEntries(const AnimatorLayer& plan) {
   for (const auto& state : plan.states)
     if (canBeEntered(state)) useTriggers(state.enter);
@@ -169,7 +168,7 @@ const AnimatorState* Animator::stateToEnter(const Layer& layer, const AnimatorLa
   for (const auto& state : plan.states) {
     if (!canBeEntered(state)) continue;
 
-    bool isTriggered = useTriggers(state.enter);
+    bool isTriggered = useTriggers(state.enter);  // the conditions contain a trigger, which is used up now
     bool isCurrentState = &state == layer.state;
     if (isTriggered || !isCurrentState) return &state;
   }
@@ -279,8 +278,8 @@ void Animator::advanceLayer(Layer& layer, const AnimatorLayer& plan, double seco
   continueAfterEnd(layer, plan);
 }
 
-// Continues the layer's clip. If it ends before the time is over, returns how many seconds are left. Otherwise
-// returns none. An event may then have destroyed `layer`, so the caller must not use it any more.
+// Continues the layer's clip. If the clip ends before the time is over, returns how many seconds are left. If this
+// returns none, one of the clip's events may have destroyed `layer`, so the caller must not use it any more.
 std::optional<double> Animator::playClip(Layer& layer, double seconds) {
   double length = layer.clip->length;
   double goal = layer.time + seconds;

@@ -35,8 +35,8 @@ class Swing : public Step {
   bool isLost() const override { return target_.isGone() || Step::isLost(); }
 
  protected:
-  // Returns how far the property is away from the target's own value. `share` is the part of the time that has
-  // passed, from 0 to 1. At 1, the result must be 0.
+  // Returns how much the property differs from the value that it had before the swing. `share` is the part of the
+  // time that has passed, from 0 to 1. At 1, the result must be 0.
   virtual Vec2 offset(float share) const = 0;
 
   float swings() const { return swings_; }
@@ -45,21 +45,21 @@ class Swing : public Step {
     if (!target_) return;
     if (!hasStarted_) {
       hasStarted_ = true;
-      ownValue_ = Property::read(*target_);
+      valueBefore_ = Property::read(*target_);
     }
 
     float share = length > 0 ? curve.at(static_cast<float>(time / length)) : 1;
     bool isOver = share == 1;
-    Property::write(*target_, isOver ? ownValue_ : ownValue_ + offset(share));
+    Property::write(*target_, isOver ? valueBefore_ : valueBefore_ + offset(share));
   }
   void showStart() override {
-    if (hasStarted_ && target_) Property::write(*target_, ownValue_);
+    if (hasStarted_ && target_) Property::write(*target_, valueBefore_);
   }
 
  private:
   Ref<SceneObject> target_;
   float swings_;  // how often it swings to one side, during the whole time
-  Vec2 ownValue_;
+  Vec2 valueBefore_;
   bool hasStarted_ = false;
 };
 

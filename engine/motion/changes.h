@@ -112,7 +112,7 @@ inline auto shiftFrom(const TweenTarget& target, Vec2 shift, double seconds) {
 inline auto turnTo(const TweenTarget& target, float degrees, double seconds) {
   return tween::change<tween::Turn>(target, degrees, seconds);
 }
-// Turns all the way: from 0 to -360 is a whole turn clockwise.
+// Turns through all degrees, even if there is a shorter way: from 0 to -360 is a whole turn clockwise.
 inline auto spinTo(const TweenTarget& target, float degrees, double seconds) {
   return tween::change<tween::Spin>(target, degrees, seconds);
 }

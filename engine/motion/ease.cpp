@@ -96,12 +96,12 @@ float eased(Ease ease, float share) {
   if (share >= 1) return 1;
   if (ease == Ease::linear) return share;
 
-  // The first value is `linear`. After it, each family has three values: quad_in is 4, quad_out 5 and
-  // quad_in_out 6.
+  // The enum Ease begins with `linear`, which is 0. Then each family has three values in a row: quad_in is 4,
+  // quad_out 5 and quad_in_out 6. Find the first value of the family: quad_in for all three.
   int value = static_cast<int>(ease);
   int placeInFamily = (value - 1) % 3;
   auto form = static_cast<Form>(placeInFamily);
-  auto family = static_cast<Ease>(value - placeInFamily);  // named by its `in` form
+  auto family = static_cast<Ease>(value - placeInFamily);
 
   if (family == Ease::elastic_in) return elastic(form, share);
   if (form == Form::in) return easeIn(family, share);

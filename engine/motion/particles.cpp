@@ -128,7 +128,7 @@ void Particles::emit(const Emitter& emitter, Source& source, double seconds) {
   }
 }
 
-// Adds the particles that are due from the emitter's present time up to `until`.
+// Adds the particles that are due between source.time and `until`. The caller then sets source.time to `until`.
 void Particles::emitUntil(const Emitter& emitter, Source& source, double until) {
   for (const auto& burst : emitter.bursts) {
     bool isDue = burst.at >= source.time && burst.at < until;

@@ -42,8 +42,9 @@ struct Turn {
   static void write(SceneObject& object, float degrees) { object.setRotation(degrees); }
   static void chooseWay(float& start, float& goal) { goal = start + std::remainder(goal - start, 360.f); }
 };
-// A rotation that can turn several times: a goal of 720 degrees is two whole turns. chooseWay() removes the whole
-// turns from the start, so that an object that has already turned once doesn't turn once less.
+// A rotation that can turn several times: a goal of 720 degrees is two whole turns. If the object has turned
+// before, it may start at 360 degrees. chooseWay() then sets the start to 0, so that the object still makes both
+// turns.
 struct Spin : Turn {
   static void chooseWay(float& start, float& /*goal*/) { start = std::remainder(start, 360.f); }
 };

@@ -74,9 +74,9 @@ bool Timeline::isLost() const {
   bool hasLostStep = false;
   for (const auto& entry : entries_) {
     if (entry.step->isLost()) hasLostStep = true;
-    else if (entry.step->hasTarget()) return false;
+    else if (entry.step->hasTarget()) return false;  // this step still has an object to change
   }
-  return hasLostStep;
+  return hasLostStep;  // false if there are only callbacks and pauses
 }
 
 bool Timeline::hasTarget() const {
@@ -92,14 +92,14 @@ double Timeline::nextStop(double after) const {
   if (isDelayed) return 0;
 
   bool runsInOneMoment = length <= 0;
-  if (runsInOneMoment) return Step::nextStop(after);
+  if (runsInOneMoment) return never;  // everything happens at the time 0, so there is no later stop
 
   int round = static_cast<int>((after + timeTolerance) / length);
   double roundStart = round * length;
   double next = nextStopInRound(after - roundStart) + roundStart;
 
-  // Because of rounding errors, `next` can be the same moment as `after`. There passTo() would stop for ever, so it
-  // goes on without a stop.
+  // Because of rounding errors, `next` can be the same moment as `after`. If it were returned, passTo() would stop
+  // at this moment again and again.
   bool isLater = next > after + timeTolerance;
   return isLater ? next : never;
 }
@@ -107,8 +107,8 @@ double Timeline::nextStop(double after) const {
 // Returns the next time within the round at which a step starts or a callback may run, or else the end of the
 // round.
 double Timeline::nextStopInRound(double after) const {
-  // With a curve, or when the sequence runs back and forth, the steps start at other times than those in entries_.
-  // So passTo() can only stop at the end of the round. The callbacks that it passes still run.
+  // If the sequence has a curve or runs back and forth, the steps start at other times than those in entries_. So
+  // only the end of the round is known. The callbacks before it still run, but perhaps in the wrong order.
   bool areStartsKnown = curve.isLinear() && !isBackAndForth;
   if (!areStartsKnown) return length;
 
@@ -121,17 +121,18 @@ double Timeline::nextStopInRound(double after) const {
   return next;
 }
 
-// Shows this time of a round. The steps are moved forward or back, depending on what was shown before. If the
-// sequence runs back and forth, `time` runs backwards in every second round: from 0 to `length`, then from
-// `length` to 0.
+// Shows the sequence as it is at this time. A sequence can be repeated: `round` is the number of the repetition,
+// and `time` begins at 0 in each. If the sequence runs back and forth, `time` runs backwards in every second round,
+// from `length` to 0.
 void Timeline::show(int round, double time) {
   bool isNewRound = round != shownRound_;
   shownRound_ = round;
 
-  // A new round begins at the start again, unless the sequence runs back and forth: then it turns round at its end.
-  bool beginsAtStart = isNewRound && !isBackAndForth;
-  if (beginsAtStart) {
-    bool isInterrupted = !moveForward(/*time=*/length);  // finishes the previous round, with all of its callbacks
+  // Before a new round, finish the old one with all of its callbacks, and return to the start. A sequence that runs
+  // back and forth turns round at its end instead.
+  bool mustReturn = isNewRound && !isBackAndForth;
+  if (mustReturn) {
+    bool isInterrupted = !moveForward(/*time=*/length);  // a callback has moved or ended the sequence
     if (isInterrupted) return;
     returnToStart();
   }
@@ -152,6 +153,7 @@ bool Timeline::moveForward(double time) {
     bool hasStarted = start <= time + timeTolerance;
     if (!hasStarted) break;  // all further steps start even later
 
+    // If a callback of the step moves or ends this sequence, moveCount() increases.
     entries_[i].step->moveTo(std::max(time - start, 0.0));
     bool isInterrupted = moveCount() != moveCountBefore;
     if (isInterrupted) return false;
@@ -159,7 +161,8 @@ bool Timeline::moveForward(double time) {
   return true;
 }
 
-// Moves all steps back to an earlier time. Steps that start later get the values from before their start.
+// Moves all steps back to an earlier time. Steps that start later get the values from before their start. The last
+// step comes first, for the same reason as in returnToStart().
 void Timeline::moveBack(double time) {
   shownTime_ = time;
   unsigned moveCountBefore = moveCount();

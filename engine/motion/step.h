@@ -124,8 +124,8 @@ class Change : public Step {
  protected:
   virtual Value read() const = 0;
   virtual void write(const Value& value) = 0;
-  // Can change the start or the goal before the change begins. A rotation overrides this function to turn in the
-  // right direction: from 350 degrees to 0, the shorter way leads to 360, so it changes the goal to 360.
+  // Called when the change begins, so that a derived class can adjust the start and the goal. A rotation does this
+  // to turn the shorter way: from 350 degrees to 0, it replaces the goal by 360.
   virtual void chooseWay(Value& /*start*/, Value& /*goal*/) {}
 
   void show(int /*round*/, double time) override {

@@ -47,7 +47,10 @@ void advance(Step& step) {
 // Moves all steps, once a frame, and removes those that have ended or were added to a sequence.
 void moveTweens() {
   auto& steps = independentSteps();
-  auto hasLeft = [](const Step& step) { return step.state == Step::placed || step.state == Step::over; };
+  auto mustLeave = [](const Step& step) {
+    bool isInSequence = step.state == Step::placed;  // the sequence moves it
+    return isInSequence || step.state == Step::over;
+  };
 
   size_t count = steps.size();  // steps that callbacks add meanwhile wait for the next frame
   for (size_t i = 0; i < count; ++i) {
@@ -60,8 +63,8 @@ void moveTweens() {
       continue;
     }
 
-    if (!hasLeft(*step)) advance(*step);
-    if (hasLeft(*step)) steps[i] = nullptr;
+    if (!mustLeave(*step)) advance(*step);
+    if (mustLeave(*step)) steps[i] = nullptr;
   }
   std::erase(steps, nullptr);
 }
@@ -112,8 +115,8 @@ bool Step::canMoveTo(double time) const {
   return !isAlreadyAtEnd;
 }
 
-// Shows the step as it is at this time, which can run callbacks. Returns false if one of them has moved or ended
-// the step, so that `time` isn't its time any more.
+// Moves the step to this time and shows it. This can run callbacks. Returns false if one of them has ended the step
+// or moved it to another time.
 bool Step::showAt(double time) {
   ++moveCount_;
   unsigned countBefore = moveCount_;

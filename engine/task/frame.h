@@ -127,8 +127,8 @@ class Queue {
   void resumeDue(double now);
 
  private:
-  // Moves all waiters of another queue to this empty one. They stay linked in their ring, in which this queue's
-  // head_ (see below) replaces that of the other queue.
+  // Moves all waiters of another queue to this one, which must be empty. The waiters form a ring that begins and
+  // ends at the head_ of their queue. So it is enough to put this queue's head_ in the place of the other one.
   void takeAll(Queue& other) { head_.replace(other.head_); }
   void resumeWaiters();
 
@@ -197,9 +197,11 @@ concept Complete = requires { sizeof(T); };
 template <class T>
 concept LambdaWithThisAuto = requires { &T::template operator()<T>; };
 
-// Returns whether a task may have a first parameter of this type. In a member function, it is the object. A
-// reference is enough, because Frame::owner keeps the object while the task waits. In a lambda, it is the lambda
-// itself. This must be a copy, because the original may be destroyed while the task waits.
+// Returns whether a task may have a first parameter of this type.
+// - The first parameter of a member function is its object. A reference to the object is allowed, because
+//   Frame::owner keeps the object while the task waits.
+// - The first parameter of a lambda is the lambda itself. It must be passed by value, because the original lambda
+//   may be destroyed while the task waits.
 template <class First>
 constexpr bool mayComeFirst() {
   using T = std::remove_cvref_t<First>;

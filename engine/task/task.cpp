@@ -66,7 +66,7 @@ std::coroutine_handle<> Frame::finish(Frame& frame) noexcept {
   return std::noop_coroutine();
 }
 
-// Called when the Task object is destroyed, through which another task can await this one.
+// Called when the Task object is destroyed. From then on, no other task can await the task of this frame.
 void Frame::drop(Frame& frame) noexcept {
   if (frame.isDone) {
     reportError(frame);
@@ -74,8 +74,8 @@ void Frame::drop(Frame& frame) noexcept {
     return;
   }
 
-  // A task that awaits this one keeps the Task object until this one has ended. This one hasn't, so the waiting
-  // task was stopped. Then this one stops, too.
+  // The task is still running. If another task awaits it, that `waiter` owns the Task object, and only destroys it
+  // so early when the waiter itself is stopped. In this case, the awaited task is stopped as well.
   bool isWaiterStopped = frame.waiter != nullptr;
   if (isWaiterStopped) frame.handle.destroy();
   else frame.hasTaskObject = false;  // the task continues, and finish() destroys it at its end
@@ -102,7 +102,8 @@ void resume(Frame& frame) {
   --routine->running;
 
   // Routine::stop() doesn't destroy a task that is running, so this is done here, where the task waits again.
-  bool mustDestroy = routine->running == 0 && routine->isStopped && routine->frame;
+  bool hasEnded = !routine->frame;
+  bool mustDestroy = routine->isStopped && routine->running == 0 && !hasEnded;
   if (mustDestroy) routine->destroyTask();
 }
 

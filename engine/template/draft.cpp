@@ -69,8 +69,9 @@ void Draft::planToCopy(const ValueLocation& value) {
   // addLinksToPlan().
   if (isReference(field.type())) return;
 
-  auto& planned = plan_.components_[componentIndex_.at(&value.component())];
-  planned.fields.push_back({&field, &field.type(), needsDeepCopy(field.type())});
+  size_t index = componentIndex_.at(&value.component());
+  auto& component = plan_.components_[index];
+  component.fields.push_back({&field, &field.type(), needsDeepCopy(field.type())});
 }
 
 bool Draft::willBeCopied(const Component& component, const Field& field) const {
@@ -98,7 +99,7 @@ Plan Draft::finish() {
   for (const auto& component : plan_.components_) checkRequiredFields(ValueLocation(*component.model));
   for (const auto& record : records_) checkRequiredFields(record.location);
 
-  freeReservedMemory();
+  freeReservedMemory();  // the plan won't grow any more
   return std::move(plan_);
 }
 
@@ -156,7 +157,8 @@ const NamedElement* Draft::findBelow(const SceneObject& object, std::string_view
   return nullptr;
 }
 
-// Makes a field refer to an element. If the field is a list of references, adds a new one.
+// Makes a field of the template refer to an element. If the field is a list of references, adds a new one. Each
+// copy that Plan::make() creates from the template will get the same reference.
 void Draft::link(const ValueLocation& field, const NamedElement& element) {
   bool isList = isReferenceList(field.type());
   const Type& type = isList ? field.type().element() : field.type();
@@ -170,25 +172,29 @@ void Draft::link(const ValueLocation& field, const NamedElement& element) {
 
   ValueLocation reference = isList ? field.append() : field;
   type.bind(reference.value(), element.object);
-  bound_.insert_or_assign(reference, BoundElement{element.object, element.source.file->depth});
 
-  // If the reference is an entry of a list or a field of a record, each new object needs this list or record, too.
+  // Store the reference for addLinksToPlan(), which lets Plan::make() set it in each copy. keepsEarlierElement()
+  // needs the depth if another element has the same name.
+  int depth = element.source.file->depth;
+  bound_.insert_or_assign(reference, BoundElement{.object = element.object, .depth = depth});
+
+  // The reference can be an entry of a list or a field of a record. Then the copies need this list or record, too.
   planToCopy(field);
 }
 
 // Returns true if the field already refers to another element, which mustn't be replaced by `element`. If a
 // template and the file that uses this template both choose an element for the field, that of the using file
-// counts. If neither file is further out than the other, reports an error.
+// counts. If neither file uses the other, reports an error.
 bool Draft::keepsEarlierElement(const ValueLocation& reference, const NamedElement& element) {
   auto earlier = bound_.find(reference);
   if (earlier == bound_.end()) return false;
 
-  int depth = element.source.file->depth;  // the outermost file has the lowest depth
+  int depth = element.source.file->depth;  // a file has a lower depth than the templates that it uses
   int earlierDepth = earlier->second.depth;
-  bool isFurtherOut = depth < earlierDepth;
-  if (isFurtherOut) return false;
+  bool isFromUsingFile = depth < earlierDepth;
+  if (isFromUsingFile) return false;
 
-  // The elements can be in the same file, or in two templates that the same file uses.
+  // Two elements have the same name. They are in the same file, or in two templates that the same file uses.
   bool isAmbiguous = depth == earlierDepth;
   if (isAmbiguous) fail(element.source, fmt::format("a second part '{}'", element.name));
   return true;

@@ -47,8 +47,8 @@ struct Record {
   const Record* outer;  // the record whose element contains this one, or null
 };
 
-// An element with a `name`, such as "_title". Among the records and components around the element, the nearest one
-// with a field `_title` will refer to the element.
+// An element with a name, such as <Label name="_title"/>. A field `_title` will refer to this element. If several
+// of the records and components that contain the element have such a field, it is the field of the nearest one.
 struct NamedElement {
   Text name;
   SceneObject* object;

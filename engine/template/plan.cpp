@@ -16,12 +16,16 @@ Keep<SceneObject> Plan::make() const {
   for (const auto& planned : components_) {
     auto component = copyOf(planned);
     newComponents.push_back(component.get());
-    newObjects[planned.object]->attach(component, planned.kind->comesFirst);
+    bool isFirstOfObject = planned.kind->comesFirst;  // true for a few classes that must be drawn before the others
+    newObjects[planned.object]->attach(component, isFirstOfObject);
   }
 
-  for (const auto& [reference, componentIndex, objectIndex] : links_) {
-    void* newReference = reference.valueIn(*newComponents[componentIndex]);
-    reference.type().bind(newReference, newObjects[objectIndex].get());
+  // Let the references in the new components point to the new objects.
+  for (const auto& link : links_) {
+    Component& component = *newComponents[link.component];
+    SceneObject* target = newObjects[link.object].get();
+    void* reference = link.reference.valueIn(component);
+    link.reference.type().bind(reference, target);
   }
 
   // The first object is the outermost one, which has no parent yet.

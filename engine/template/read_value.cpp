@@ -64,8 +64,8 @@ void copyRecord(const Type& type, void* to, const void* from) {
 // Returns true if `=` doesn't copy a value of this type completely, because the value contains pointers, or because
 // the type has no assignment at all. `depth` tells how deeply this type is nested inside other types.
 bool needsDeepCopy(const Type& type, int depth) {
-  // This function calls itself for the types of the fields, which would never end if a record contains records of
-  // its own type. So at this depth, the answer is a deep copy, which is always right, only slower.
+  // This function calls itself for the types of the fields. If a record contains records of its own type, that
+  // would never end. So it returns true from this depth on: a deep copy is always right, only slower.
   constexpr int maxDepth = 5;
   if (depth > maxDepth) return true;
 
@@ -93,10 +93,10 @@ bool readValue(const Type& type, void* value, std::string_view text) {
     case Type::value: return type.parse(value, text);
     case Type::list: return readList(type, value, text);
     case Type::maybe: {  // a Ptr or std::optional
-      void* held = type.fill(value);  // stays, even if the text doesn't fit; the caller reports that
+      void* held = type.fill(value);  // creates the value inside it
       return readValue(type.element(), held, text);
     }
-    default: return false;  // a record has no single text, and Draft sets the references
+    default: return false;  // a record isn't written as one text, and Draft::finish() sets references
   }
 }
 

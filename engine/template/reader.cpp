@@ -174,6 +174,8 @@ SceneObject* Reader::readFile(const Text& path, SceneObject* parent) {
     return nullptr;
   }
 
+  // The template's text is loaded and parsed only once (`known`). But each use needs a File of its own, because the
+  // template can be used by different files (`outer`).
   File& file =
       files_.emplace_back(File{.path = path, .name = known.content->file, .outer = outer, .depth = outer->depth + 1});
   file.outermost = parse(known, file);
@@ -213,8 +215,8 @@ SceneObject* Reader::readObject(const XmlElement& element, SceneObject* parent) 
 // Returns the template that an element uses, or an empty text. `attributes` include the style of its class.
 Text Reader::templateFor(const XmlElement& element, const Attributes& attributes) {
   // The style of a class can name a template for all elements of this class: each <ProgressBar> uses
-  // progress_bar.xml. The only exception is the outermost element of a file, if it has children: they describe the
-  // <ProgressBar>, so it needs no template. Otherwise progress_bar.xml would contain itself.
+  // progress_bar.xml. This file begins with a <ProgressBar>, too, which mustn't use the template again. Its
+  // children tell it apart: they describe what a <ProgressBar> looks like.
   bool isOutermost = &element == current_.source.file->outermost;
   bool describesTemplate = isOutermost && !element.children.empty();
   return templateOf(describesTemplate ? attributesOf(element) : attributes);
@@ -360,7 +362,8 @@ void Reader::readRecord(const XmlElement& element, const ValueLocation& location
   readRecordAttributes(element, location);
 
   // A child with the name of a field sets this field. Any other child is an object of its own, such as the button
-  // in <_tabs kind="shop"> <Button name="_button"/> </_tabs>.
+  // in <_tabs kind="shop"> <Button name="_button"/> </_tabs>. The record's field `_button` will refer to this
+  // button, so the child must know the record.
   for (const auto& child : element.children) {
     Scoped inChild(current_, childOfCurrent(child, /*recordAround=*/&record));
     bool isField = tryReadField(child, location);
@@ -474,8 +477,9 @@ Placement withMargin(Placement placement, const Edges& margin) {
   bool stretchesInWidth = placement.anchorMin.x != placement.anchorMax.x;
   bool stretchesInHeight = placement.anchorMin.y != placement.anchorMax.y;
 
-  // In these directions, `size` is the difference to the parent's size, and `position` is how far the margin moves
-  // the pivot. The pivot lies between two edges: the nearer it is to an edge, the more it moves with this edge.
+  // If an object stretches, its `size` is the difference to the parent's size, and its `position` is the distance
+  // by which the pivot is moved. The margin moves both edges. The pivot lies between them, so it moves by a mixture
+  // of the two distances.
   if (stretchesInWidth) {
     float leftEdgeMoves = margin.left;
     float rightEdgeMoves = -margin.right;
@@ -492,7 +496,7 @@ Placement withMargin(Placement placement, const Edges& margin) {
 }
 
 // Applies the attributes about the object's position and size. If one of them is missing, its property stays as it
-// is.
+// is. If it occurs more than once, in a style and in the element, the last one counts.
 void Reader::place(SceneObject& object, const Attributes& attributes) {
   auto placement = object.placement();
   Anchors anchors{placement.anchorMin, placement.anchorMax};
@@ -582,13 +586,14 @@ void Reader::setFieldOfAny(const Attribute& attribute, SceneObject& object, Comp
   fail(fmt::format("{} has no '{}'", owner, attribute.name));
 }
 
-// Sets the sprite of the Image that draws the object's frame. In <Button frame="frames/gold"/>, this Image is an
-// additional component of the object. In <Image frame="frames/gold"/>, it is the element's own component.
+// The attribute `frame` names a picture that lies behind everything else of the element, such as a golden plate.
+// This function passes it to the Image that shows it. In <Button frame="frames/gold"/>, readNewObject() has added
+// this Image to the object. In <Image frame="frames/gold"/>, it is the <Image> itself.
 bool Reader::trySetFrame(const Attribute& frame, SceneObject& object, Component* own) {
   Attribute sprite{"sprite", frame.value};
 
-  // Search the object's other components first. The element's own component may have a field `sprite` as well,
-  // which isn't the frame but another picture.
+  // Try the added Image first. The element's own component may have a field `sprite`, too, but usually for another
+  // picture than the one behind the element.
   if (trySetFieldOfOthers(sprite, object, own)) return true;
   return own && trySetField(sprite, *own);
 }
@@ -632,7 +637,8 @@ void Reader::addReferences(const ValueLocation& location, const Text& name, std:
     bool hasMoreWords = !text.empty();
     bool isOneTooMany = !isList && hasMoreWords;
 
-    // The message shows the right form. It fits a word without the # as well as several names for a single part.
+    // There are two possible mistakes: the # is missing, or a single reference has got several names. One message
+    // is enough, because it shows how to write a reference.
     if (!word.starts_with('#') || isOneTooMany) return fail(fmt::format("'{}' is a part: write #name", name));
 
     draft_.addReference({Text(word.substr(1)), location, current_.source});

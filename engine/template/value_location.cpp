@@ -28,6 +28,8 @@ std::optional<ValueLocation> ValueLocation::field(std::string_view name) const {
   bool isRecord = !isComponent();
   if (isRecord) return valueInside(/*place=*/offset, field->type());
 
+  // The way to a value begins with a field of the component, for example `_tabs` for `_tabs[2].page`. This field is
+  // stored as componentField_, and only the rest of the way in steps_.
   ValueLocation location = *this;
   location.componentField_ = field;
   location.type_ = &field->type();

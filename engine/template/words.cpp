@@ -60,8 +60,8 @@ std::optional<Anchors> readAnchorWords(std::string_view text) {
   const Anchors wholeParent{.min = {0, 0}, .max = {1, 1}};
   Anchors anchors = hasWord(text, "stretch") ? wholeParent : centre;
 
-  // A side such as "top" replaces the anchors in its own direction: "top stretch" is a strip at the top that is as
-  // wide as the parent.
+  // A side such as "top" only sets the vertical anchors, and "left" only the horizontal ones. So "top stretch" is a
+  // strip at the top that is as wide as the parent.
   auto name = takeWord(text);
   if (name.empty()) return {};
   for (; !name.empty(); name = takeWord(text)) {

@@ -105,6 +105,7 @@ bool Input::acceptsTouch(const TouchMap::Target& target, Vec2 pixels) const {
   bool hasJustSwitched = sinceAppSwitch >= 0 && sinceAppSwitch < noticeSeconds;
   if (hasJustSwitched) return false;
 
+  // snapshots_ only goes back by 0.3 seconds, see forgetOldSnapshots().
   return std::ranges::none_of(snapshots_, [&](const Snapshot& snapshot) {
     return snapshot.time <= now && snapshot.map.showsOtherControl(target, pixels);
   });
@@ -130,7 +131,7 @@ void Input::press(Vec2 pixels, int number) {
   Pointer pointer = finger.pointer;
   hover(finger, touched);
 
-  // A touch that isn't accepted can be intercepted, too, so that it stops a sliding list.
+  // Also tell the parents about a touch that will be ignored, because any touch stops a sliding list.
   bool isIntercepted = tryIntercept(touched, pointer);
 
   bool pressesObject = isAccepted && !isIntercepted;
@@ -236,9 +237,10 @@ void Input::beginDrag(Finger& finger) {
   Pointer pointer = finger.pointer;  // a copy, because the functions that are called below may begin or end a touch
   finger.isParentDragged = &finger.dragging->object() != touched.get();
   if (finger.isParentDragged) {
-    cancelPress(finger);
+    cancelPress(finger);  // the finger drags a list, so it no longer presses the button in the list
   } else if (!finger.pressedObject) {
-    // The touch was ignored, because the player may not have meant this object. But if he drags it, he does.
+    // The touch was ignored, because the player may have meant another object. Now he drags this one, so he means
+    // it.
     pressAfterAll(finger);
   }
   notify(finger.dragging, [&](PointerTarget& target) { target.dragBegan(pointer); });

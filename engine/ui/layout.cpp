@@ -49,9 +49,9 @@ void layOut(SceneObject& object, bool isInLayout) {
   bool hasSizeFromParent = isInLayout && !isIgnored;
   if (!hasSizeFromParent) fitToContents(object, layout, element);
 
-  bool isResized = object.size() != object.laidOutSize();
+  bool isResized = object.size() != object.laidOutSize();  // since the last layout; markLaidOut() updates this size
   if (layout) layout->arrange();
-  object.markLaidOut();  // sets laidOutSize()
+  object.markLaidOut();
 
   for (const auto& child : object.children()) {
     if (!child->isActiveSelf()) continue;
@@ -108,7 +108,7 @@ Vec2 wantedSize(const SceneObject& object, const LayoutElement* element, Vec2 ow
   // By default, an object keeps its own size. Each of the next steps overrides the ones before it.
   Vec2 size = ownSize;
   if (element && element->width() >= 0) size.x = element->width();
-  size = withFit(size, object, layout, element, width);
+  size = withFit(size, object, layout, element, width);  // the size of the contents, if the object has a `fit`
   if (element && element->height() >= 0) size.y = element->height();
   return size;
 }

@@ -11,7 +11,8 @@ void Mirrored::updateCopies() {
   if (!picture) return;
   if (copies_.empty()) addCopies();
 
-  // The copies at the sides may leave out things that must not appear twice.
+  // The copies at the sides can show a `bare` sprite: the same scenery without the things that must not appear
+  // twice.
   Sprite spriteAtSides = bare_ ? bareSprite() : picture->sprite();
   for (const auto& [image, isAtSide] : copies_) {
     image->setSprite(isAtSide ? spriteAtSides : picture->sprite());
@@ -49,8 +50,8 @@ void Mirrored::addCopy(Vec2 direction) {
   // Anchors from {0, 0} to {1, 1} cover the picture itself. Shifted by 1, they cover an area of the same size
   // next to it.
   auto copy = object().addChild();
-  copy->moveFirst();
+  copy->moveFirst();  // behind the other objects in the scenery
   copy->place(
       {.anchorMin = direction, .anchorMax = direction + Vec2{1, 1}, .position = direction * -overlap, .scale = scale});
-  copies_.push_back({copy->add<Image>(), isAtSide});
+  copies_.push_back({copy->add<Image>(), isAtSide});  // updateCopies() chooses the sprite by isAtSide
 }

@@ -246,12 +246,12 @@ void ScrollView::dragEnded(const Pointer& pointer) {
 bool ScrollView::rolled(Vec2 steps) {
   if (!content_) return false;
 
-  // Most mouse wheels only turn up and down. So in a view that only scrolls sideways, turning down scrolls to the
-  // right.
+  // Most mouse wheels only turn up and down. So in a view that only scrolls sideways, turning down (a negative y)
+  // scrolls to the right (a positive x).
   bool turnsOnlyVertically = steps.x == 0;
   if (!vertical_ && turnsOnlyVertically) steps.x = -steps.y;
 
-  // To show what is further up, the content must move down.
+  // The content moves in the opposite direction: to show what is further up, it must move down.
   Vec2 contentSteps = inScrollDirections(steps) * -1;
   stop();
   moveBy(contentSteps * pixelsPerWheelStep);
@@ -284,7 +284,8 @@ void ScrollView::slide(float time) {
   if (movement_ != ScrollMovement::free) springBack(time);
 }
 
-// Moves content that is beyond one of its ends a part of the way back. Clamped content gets back at once.
+// If the player has pulled the content too far, there is a gap at one edge of the view. Closes a part of this gap
+// in each frame, or the whole gap at once if the content is clamped.
 void ScrollView::springBack(float time) {
   Vec2 wayBack = movementBack();
   bool isBeyondEnd = wayBack != Vec2{};

@@ -119,7 +119,8 @@ void TouchMap::addSorted(const SceneObject& root, const Box& clip, int rootSorti
   auto added = std::span(areas_).subspan(countBefore);
   sortStably(added);
 
-  // For a SortingRoot further up, all these targets are one group, which has the sorting number of `root`.
+  // If `root` itself is below another SortingRoot, all these targets stay together there. So they get the sorting
+  // number of `root`.
   for (auto& area : added) area.sorting = rootSorting;
 }
 
@@ -228,16 +229,21 @@ bool TouchMap::showsOtherControl(const Target& targetNow, Vec2 pixels) const {
 // Returns the uppermost target that the player could see in this place when this map was made, or null. `targetNow`
 // is the target that is there now.
 const TouchMap::Area* TouchMap::findEarlierTarget(const Target& targetNow, Vec2 pixels) const {
-  // A button is a little smaller while it is pressed. If this map was made at such a moment, the finger can be just
-  // outside of the smaller button. So search for the button itself a little closer to its centre.
+  // While a button is pressed, it is a little smaller. If it was pressed when this list of targets was made, the
+  // finger can be just outside of the smaller button. So search for the button itself a little closer to its
+  // centre.
   Vec2 closerToCentre = movedInside(targetNow.box, pixels);
 
   for (const auto& earlier : std::views::reverse(areas_)) {
+    // Skip invisible targets, because the player can't have meant them. But if the finger touches the same one now,
+    // nothing has changed in this place.
     bool isSameObject = earlier.target.object == targetNow.object;
-    bool wasVisible = isSameObject || earlier.appearance != PointerTarget::Appearance::invisible;
+    bool isInvisible = earlier.appearance == PointerTarget::Appearance::invisible;
+    if (isInvisible && !isSameObject) continue;
+
     Vec2 place = isSameObject ? closerToCentre : pixels;
     bool wasInPlace = earlier.clip.contains(place) && earlier.target.box.contains(place);
-    if (wasVisible && wasInPlace) return &earlier;
+    if (wasInPlace) return &earlier;
   }
   return nullptr;
 }

@@ -276,6 +276,6 @@ class BattleController : public Object {
   int _autoVortexCount = 0;                 // how many requests for a shuffle have failed in a row
   bool _isPlayersMove = false;
   bool _isAnswerLost = false;               // the request of the current move got no answer
-  bool _isReviving = false;                 // the player has paid to get up, and the server hasn't answered yet
+  bool _isReviving = false;                 // the player has paid for a revival, and the server hasn't answered yet
   bool _isClosing = true;                   // see IsClosing(); also true before the first battle
 };

@@ -166,10 +166,10 @@ Task<> BattleController::PlayVictoryByBooster(Ptr<BattleBoosterPack> answer) {
 }
 
 // Returns the request that uses a booster. For "paint" and "battery", first opens a dialog in which the player
-// chooses colours or a gadget. Returns null if he makes no choice, or if this kind of booster can't be used.
+// chooses colours or a gadget. Returns null if he makes no choice, or if `type` isn't a booster that he can own.
 Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type, bool isOnSale) {
-  bool canBeUsed = type != BoosterType::none && type != BoosterType::hunt_shield;
-  if (!canBeUsed) co_return nullptr;
+  bool isOnlyBuff = type == BoosterType::hunt_shield;  // the shield with which some battles of a hunt begin
+  if (isOnlyBuff || type == BoosterType::none) co_return nullptr;
 
   auto keyword = nameOf(type);
   bool needsChoice = type == BoosterType::paint || type == BoosterType::battery;
@@ -240,7 +240,7 @@ Task<> BattleController::ShowBooster(Ptr<BattleBoosterPack> answer, BoosterType 
       break;
     default:  // shield and rage
       SoundManager::PlaySound(type == BoosterType::shield ? AppSounds::BoosterShield : AppSounds::BoosterRage);
-      _battleMatch->ShowBoosterEffect(type, true);
+      _battleMatch->ShowBoosterEffect(type, /*state=*/true);  // visible until the booster ends
   }
 }
 
@@ -258,7 +258,7 @@ Task<> BattleController::ShowHammer(Ptr<BattleBoosterPack> answer) {
   constexpr int delay = BoardPlayback::delayHammerHit;
   auto blocks = answer->GetHitsSoftBlock();
   auto hits = static_cast<int>(blocks.size());
-  _boardPlayback->SetMaps(*answer);
+  _boardPlayback->SetMaps(*answer);  // stores the board after all hits, which RedrawAndWait() shows below
 
   // With some perks, each hit on a block also takes a part of the opponent's health.
   bool hurtsOpponent = answer->health_opp >= 0;
@@ -402,6 +402,8 @@ Task<BattleController::Answer> BattleController::SendGadget(Ptr<BattleGadgetPost
 Task<> BattleController::OnClickAirstrike(std::function<void(bool isFired)> complete) {
   auto rocket = _gadgetController->GetAirstrikeBonus();
   if (!rocket || !_isPlayersMove) co_return;
+
+  // If the answer to an earlier move was lost, this press only repeats that move, and fires no new rocket.
   if (_unansweredMove) co_return co_await RepeatUnansweredMove();
 
   LockAndDim();
@@ -437,7 +439,7 @@ Task<> BattleController::PlayGadgetAttack(Answer answer, Ptr<Gadget> gadget, boo
 
 // ---- Getting up
 
-// Called when the player pays to get up after a defeat.
+// Called when the player pays to revive his fighter after a defeat.
 Task<> BattleController::ReviveRequest(ResourceType type) {
   if (_isReviving) co_return;  // the player has pressed the button twice
   Scoped reviving(_isReviving, true);

@@ -59,9 +59,10 @@ void BattleData::InitBots() {
   auto keywords = StringExtensions::ToStrings(bots, ',');
   auto botResists = StringExtensions::ToStrings(resists, ',');
   for (int i = 0; i < std::ssize(keywords); ++i) {
-    auto bot = NewBot(keywords[i], /*index=*/i + 1);
+    int number = i + 1;  // bots are counted from 1
+    auto bot = NewBot(keywords[i], /*index=*/number);
     bool isBoss = AppSettings::Bots()->IsBoss(keywords[i]);
-    if (isBoss) MakeBoss(*bot);
+    if (isBoss) MakeBoss(*bot);  // also gives him his resistances, which the server sends in fields of their own
     else bot->AddResist(ListExtensions::GetByIndex(botResists, i));
     Bots.push_back(bot);
   }

@@ -102,7 +102,7 @@ struct BattleData {
 
   MapIconType GlobalMapType() const { return enumOf(glo_type, MapIconType::none); }
   bool IsWorkshop() const { return GlobalMapType() == MapIconType::enemy_workshop; }
-  bool IsRevive(int max) const { return revive < max; }  // the player may get up once more
+  bool IsRevive(int max) const { return revive < max; }  // the player may revive his fighter once more
   void SetRevive(int count) { revive = count; }
   void SetIndexFight(int index) { fight_idx = index; }
 

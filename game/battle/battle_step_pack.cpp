@@ -98,7 +98,7 @@ void BattleStepPack::Init() {
   MoveActionsToOtherLists();
   if (!battle_arr.empty()) InitActions();
   FindResult();
-  AddMissingAlarm();
+  AddMissingAlarm();  // some answers lack the alarm of the anomaly "security system", which empties the noise bar
 
   // The player receives everything in `items`, so add the awards to this list.
   items.insert(items.end(), awards.begin(), awards.end());

@@ -45,7 +45,7 @@ Task<> HuntBattleController::StartBuffTask() {
       co_await _boardPlayback->BreakSoftBlocks(action);
     } else if (buff == start_with_shield) {
       SoundManager::PlaySound(AppSounds::BoosterShield);
-      _battleMatch->ShowBoosterEffect(BoosterType::hunt_shield, true);
+      _battleMatch->ShowBoosterEffect(BoosterType::hunt_shield, /*state=*/true);  // EndShieldAfter() hides it
     }
   }
 }
@@ -166,7 +166,7 @@ Task<> HuntBattleController::PlayBossHit(Answer answer, Step action) {
 
   if (!isCrushingHit) _popup->AddBossTurn(1);  // after a crushing hit, the count begins with the next turn
   EndEnemyAttack();
-  EndShieldAfter(answer->cycle);
+  EndShieldAfter(/*round=*/answer->cycle);
   co_await EndStepBuffTask(answer);
   AllowBoostersAgain();
 }
@@ -179,7 +179,7 @@ bool HuntBattleController::BeginCrushingHitIfDue() { return _popup->CheckBossTur
 // start_with_shield.
 void HuntBattleController::EndShieldAfter(int round) {
   int lastRoundWithShield = AppSettings::Global()->hunt_my_buff_start_with_shield;
-  if (round == lastRoundWithShield) _battleMatch->ShowBoosterEffect(BoosterType::hunt_shield, false);
+  if (round == lastRoundWithShield) _battleMatch->ShowBoosterEffect(BoosterType::hunt_shield, /*state=*/false);
 }
 
 // Plays a buff of the boss that heals him or hurts the player's fighter.

@@ -114,8 +114,8 @@ Task<> PVPBattleController::InitGadgetsTask(Fighter player, Fighter enemy, Handl
   _enemyGadgetController->Initialize(_data->gadgets_opp, enemy, _battleMatch->GadgetContainer(), /*isLock=*/true);
 }
 
-// Lets the fighters meet, and then lets the player move. Announces his first move, unless he has made it before the
-// gadgets are unlocked.
+// Lets the fighters meet, and then unlocks the board for the player, and a little later his gadgets. Announces his
+// first move, unless he has drawn a chain in the meantime.
 Task<> PVPBattleController::StartBattle() {
   _gadgetController->SetLock(true);
   co_await _battleMatch->StartBattleTask();
@@ -159,7 +159,8 @@ BattleController::Answer PVPBattleController::ToAnswer(const BattleBoosterPack& 
 
 // Plays one action of an answer. If it is the first hit by a chain of the rival, first shows how he draws this chain.
 Task<BattleController::Playback> PVPBattleController::PlayAction(Answer answer, Step action) {
-  if (action->IsShowCharge) co_await ShowEnemyCharge(answer, action->turn);
+  bool beginsRivalChain = action->IsShowCharge;
+  if (beginsRivalChain) co_await ShowEnemyCharge(answer, action->turn);  // shows how he draws the chain
 
   using enum ActionType;
   auto type = action->ActionType();
@@ -205,7 +206,8 @@ Task<> PVPBattleController::PlayOwnHit(Answer answer, Step action) {
 
   EndPlayerAttack();
 
-  bool hasKnockedOut = hit->isKill;  // this usually ends the battle
+  // A knockout usually ends the battle. If the rival gets up again instead, no next move is announced.
+  bool hasKnockedOut = hit->isKill;
   if (!hasKnockedOut) EndMove(answer->turn);
 
   // The booster "clock" lasts for two chains. Attacks with a gadget don't count.

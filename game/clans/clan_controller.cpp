@@ -115,7 +115,7 @@ void ClanController::ApplyClan(const ClansPack& answer) {
   bool wasThrownOut = !loaded->kicks.empty();
   IndicatorController::Fire<ClanKickSignal>(wasThrownOut);  // a red dot
   SetOwnClan(loaded->clan);                                 // in the player's state
-  UpLevel(loaded->clan->level);
+  UpLevel(loaded->clan->level);  // reports the level if the player hasn't seen it yet
   ClearTops();  // the leaderboards are loaded again when they are opened
 
   if (!IsPageShown()) return;  // the player has closed the tab during the request
@@ -218,7 +218,7 @@ void ClanController::AskForMessagesRarely(bool startsNow) const {
 }
 
 // Loads the clan's data again and opens the first page of the clan tab. If the server doesn't answer, the tab
-// doesn't change. `joinedBy` tells whether the player has just created the clan or accepted its invitation.
+// doesn't change. `joinedBy` tells how the player has just joined the clan, or is `none` if he was in it before.
 Task<> ClanController::Reload(ClanResetType joinedBy) {
   if (!IsPageShown()) co_return;
 

@@ -39,7 +39,8 @@ void FromUpdateClan(MainPack& main, const Ptr<Clan>& own) {
   main.clan = isOwnState ? own : make<Clan>();
 }
 
-// Stores in a member's state that he has a new rank, or that he has been thrown out of the clan (`answer.kick`).
+// Changes the state of `member` after the player on this device has thrown him out of the clan (`answer.kick`), or
+// has given him a new rank.
 void FromClanChangeRank(MainPack& member, const ClansChangeRankPack& answer) {
   auto clan = member.clan;  // keeps the clan alive, because an event handler may replace `member.clan`
   if (!clan) return;
@@ -49,8 +50,9 @@ void FromClanChangeRank(MainPack& member, const ClansChangeRankPack& answer) {
     return;
   }
 
+  // The player's own new rank arrives with the data of his clan.
   bool isOwnState = member.IsMy;
-  if (isOwnState) return;  // the player's own rank arrives with his clan
+  if (isOwnState) return;
   clan->priv_lvl = answer.priv_lvl;
   clan->ChangeRankAction();
 }

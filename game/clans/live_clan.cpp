@@ -20,7 +20,8 @@ Ptr<Clan> TakeOut(LiveClan::Clans& clans, const Text& cmsId) {
 }
 }  // namespace
 
-// Replaces the data of the player's own clan, and the lists of clans that he can join.
+// Replaces the data of the player's own clan, and the lists of other clans: those that he can join, that he has
+// asked, that have invited him, and that have thrown him out (`kicks`).
 void LiveClan::TakeOwnClan(const ClansPack& answer) {
   TakeClan(answer, /*isMy=*/true);
   clan->priv_lvl = answer.priv_lvl;
@@ -116,8 +117,8 @@ void LiveClan::SetFromSaveEmblem(const Text& emblem) {
 
 // Called when the player has asked to join the clan `asked`. Adds the clan to his requests.
 void LiveClan::FromJoinRequest(const ClansJoinPack& pack, const Ptr<Clan>& asked) {
-  // The popup in which he has asked has its own object for the clan. If the list of clans has another one, the
-  // screens show that, so it must be changed.
+  // The list of clans can contain the same clan as another object than `asked`. The screens show the object in the
+  // list, so change that one.
   auto clanInList = GetClanById(asked->Id());
   auto requestedClan = clanInList ? clanInList : asked;
 

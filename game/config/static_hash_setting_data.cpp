@@ -77,7 +77,7 @@ Task<bool> StaticHashSettingData::LoadSetting(Self self, Ptr<ISettingData> setti
 
 // Replaces some of the global settings by those of the player's group in an A/B test, in which different groups of
 // players get different settings. Downloads the file "ab_<name>" of this group first. If that fails, returns false,
-// and the global settings stay as they are.
+// and the global settings stay as they are. `self` keeps this object alive during the download.
 Task<bool> StaticHashSettingData::Override(Self self, Ptr<DownloadProgress> progress, Text name) {
   auto global = GlobalSettingData::Instance();
   global->OveradeFileName = "ab_" + name;  // from now on, FileName() returns the name of this file

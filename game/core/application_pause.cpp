@@ -26,6 +26,7 @@ void ApplicationPause::SetApplicationPause(bool pause) {
   SetPause(pause);  // stops game time, or lets it run again
   SoundManager::Pause(pause);
 
+  // gameClock.now() is the real time, which doesn't stop during the pause.
   if (pause) {
     _startTime = gameClock.now();
     return;

@@ -102,7 +102,7 @@ void AwardItem::Init() {
   if (hasItem) data = item;
 
   FindTypes();
-  HideEmptyJewelryAward();
+  HideEmptyJewelryAward();  // uses the jewels and the type that were found above
   if (data) InitItem();
 }
 
@@ -185,9 +185,10 @@ Ptr<AwardItem> AwardItem::GetFromConfigString(const Text& text) {
     return make<AwardItem>(type, amount);
   }
 
-  // The player gets a random item of this rarity.
+  // The player gets a random item of this rarity. The award has a type such as `gadget_random_rare`, and an
+  // ItemData that says nothing but the rarity.
   auto rarity = GetEnumByInidex(parts, 1, RarityType::none);
-  auto randomType = Enums::GetExtRandomType(type, rarity);  // such as `gadget_random_rare`
+  auto randomType = Enums::GetExtRandomType(type, rarity);
   return make<AwardItem>(randomType, RandomItem(type, rarity));
 }
 

@@ -31,11 +31,11 @@ double PictureWidth(int screenWidth, int screenHeight) {
   bool isSmallScreen = screenWidth <= 1000;
   if (isSmallScreen) return smallWidth;
 
-  // Two thirds of the screen's pixels show more details than half of them. But both sides must be whole numbers:
-  // 1080 x 2400 becomes 720 x 1600.
+  // Use two thirds of the width and of the height, if both are whole numbers: 1080 x 2400 becomes 720 x 1600.
   bool hasWholeThirds = screenWidth % 3 == 0 && screenHeight % 3 == 0;
   if (hasWholeThirds) return screenWidth / 1.5;
 
+  // Otherwise, use half of a large screen. Half of a medium screen would show too few details.
   bool isLargeScreen = screenWidth > 1100;
   if (isLargeScreen) return std::nearbyint(screenWidth * 0.5);
   return smallWidth;

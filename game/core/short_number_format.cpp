@@ -28,8 +28,8 @@ Text GameHelper::ShortNumberFormat(float value) {
   size_t suffixIndex = (digits - 1) / 3;  // 0 for none, 1 for "K", 2 for "M" and so on
   if (suffixIndex == 0) return fmt::format("{}", value);
 
-  // 1005 is in the middle between "1K" and "1.01K", and must be rounded up. So this multiplies by pow(0.1, 3),
-  // which is a little more than 0.001. After a division by 1000, the number would be rounded down.
+  // 1005 must be rounded up to "1.01K". pow(0.1, 3) is a little more than 0.001, so the product is a little more
+  // than 1.005, and is rounded up. The result of 1005 / 1000 would be rounded down to "1K".
   double shown = value * std::pow(0.1, 3.0 * suffixIndex);
   bool roundsToThousand = std::abs(shown) >= 999.5;  // 999.7K would be shown as "1e+03K", so use "1M"
   if (roundsToThousand) {

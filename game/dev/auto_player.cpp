@@ -179,6 +179,8 @@ FigureChain AutoPlayer::BestChain(const Board& board, int searchSteps) {
   return search.best;
 }
 
+// Returns a chain of random figures. The chain can be too short, if no other figure fits. The board then ignores
+// it, and the next try is another chain.
 FigureChain AutoPlayer::RandomChain() {
   auto firstFigures = FirstFigures(*_board);
   if (firstFigures.empty()) return {};

@@ -201,8 +201,8 @@ Task<> BoardGallery::Refill() {
   if (_board) _board->StartPlayerInput();
 }
 
-// Plays the effect of the anomaly. Meanwhile shows a text about it above the board, unless the anomaly's bar is
-// there.
+// Plays the effect of the anomaly, and then shows its rule again. Meanwhile, either a text about the effect or the
+// anomaly's bar is above the board. In both cases, there is enough time to look at it.
 Task<> BoardGallery::PlayAnomaly() {
   if (!HasBar()) ShowInfo(JsonLocalization::Localize("Anomaly.act." + Text(nameOf(_anomaly))));
   double readUntil = gameClock.game + secondsToRead;
@@ -306,7 +306,7 @@ void BoardGallery::RecolourFiguresInData() {
 void BoardGallery::ShowAllBlocks() {
   _infoPanel->setActive(true);
   _infoPanel->find("picture")->get<Image>()->setSprite(Sprite("blocks/crate_2"));
-  ShowInfo(JsonLocalization::Localize("Anomaly.act.none"));
+  ShowInfo(JsonLocalization::Localize("Anomaly.act.none"));  // without an anomaly, the text is about crates
 
   for (CellPosition at : allCells) _board->GetCell(at)->ClearItem();
   _data->ChangeMap(allBlocks, allMarks);

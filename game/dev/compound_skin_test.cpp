@@ -15,7 +15,8 @@ void CompoundSkinTest::created() {
   }
 }
 
-// Replaces the pictures of some parts of the body, for example of the arms, by those of the skin.
+// Replaces the pictures of some parts of the body, for example of the arms, by those of a set of equipment. Artists
+// use this class to look at their equipment. The game doesn't use it.
 void CompoundSkinTest::PutOnParts(const CharacterSkinPack& pack) {
   const auto* skin = pack.skin ? pack.skin.model() : nullptr;
   if (!skin) return;

@@ -29,6 +29,8 @@ void EventPopup::UpdateMenu() {
   bool isWaiting = isLevelTooLow || state == EventState::announce;  // the player can't take part yet
   show(_menuSwitch, !isWaiting);
   if (!isWaiting) _topsPage->Init(_main);
+
+  // Both functions fill the pages for the present state, and return the tabs that the player can open.
   _menuTypes = isWaiting ? ShowWaiting() : ShowPhase(state);
   InitMenu();
   OpenPage();

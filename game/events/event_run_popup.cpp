@@ -103,6 +103,8 @@ void EventJoinPage::ShowGloves(const MainPack& main) {
   if (!gloves) return;
 
   _glovesName->setText(LocalizeKey::GetGlovesName(gloves->keyword));
+
+  // Extra() returns an empty text if there is none for this event.
   Text description = JsonLocalization::Extra("Event.JoinPage.GlovesInfo." + GameEventController::Key());
   _glovesInfo->setText(description);
 

@@ -158,13 +158,13 @@ void GameEventController::AddTaskEventItems(List<Task<>>& tasks, const Cancellat
 
 // Opens the window of the current event. Each kind of event has a controller of its own.
 void GameEventController::Open(const std::function<void()>& closeAction) {
-  auto look = Current().Info();
+  auto info = Current().Info();  // the pictures and templates of this event
 
   switch (EventType()) {
-    case GameEventType::hunt: run(HuntController::Instance().Init(OnBattleAnswer, look, closeAction)); break;
+    case GameEventType::hunt: run(HuntController::Instance().Init(OnBattleAnswer, info, closeAction)); break;
     // MoonController is for all map events, and not only for "moon".
-    case GameEventType::eventmap: run(MoonController::Instance().Init(OnBattleAnswer, look, closeAction)); break;
-    case GameEventType::spin: run(SpinController::Instance().Init(look, closeAction)); break;
+    case GameEventType::eventmap: run(MoonController::Instance().Init(OnBattleAnswer, info, closeAction)); break;
+    case GameEventType::spin: run(SpinController::Instance().Init(info, closeAction)); break;
     default:
       if (closeAction) closeAction();
   }

@@ -42,6 +42,8 @@ Ref<MapObjectInfo> FindById(const List<Ref<MapObjectInfo>>& views, int id) {
 // Returns whether the view has been destroyed. The view of an activity destroys itself when the activity ends.
 bool IsDestroyed(const Ref<MapObjectInfo>& view) { return !view; }
 
+// In a takeover, opponents occupy one of the player's bases for some time. This is either the main base
+// (`takeover_main`), or one of the others (`takeover`).
 bool IsTakeover(const TimeActivity& activity) {
   auto kind = activity.MapIconType();
   return kind == MapIconType::takeover || kind == MapIconType::takeover_main;
@@ -62,15 +64,16 @@ Ref<MapObjectInfo> FindViewOf(const Globalmap& place, const List<Ref<MapObjectIn
   return view;
 }
 
-// In a takeover, opponents occupy one of the player's windmills ("bases") for some time. Returns the view of the
-// base that was saved for this takeover, or null if the takeover is new.
+// Returns the view of the base that opponents occupy in this takeover. Returns null if the takeover is new, because
+// no base has been chosen and saved for it yet.
 Ref<MapObjectInfo> SavedBaseOf(const TimeActivity& takeover, const List<Ref<MapObjectInfo>>& views) {
   const auto& saved = AppSettings::MapSave()->alienBase;  // its `id` is the takeover, and its `gid` the base
   bool isSaved = saved && saved->id == takeover.uniq_id;
   return isSaved ? FindById(views, saved->gid) : nullptr;
 }
 
-// Shows all bases, and forgets which one the last takeover has occupied. While a takeover lasts, it hides its base.
+// Called when no base is occupied by opponents. Shows all bases, and removes the saved id of the base that was
+// occupied last. That base was hidden, because the map showed the opponents instead.
 void EndTakeover(const List<Ref<MapObjectInfo>>& bases) {
   auto save = AppSettings::MapSave();
   if (save->alienBase) save->ClearAlienBase();
@@ -251,7 +254,8 @@ void MainMapPage::PlaceActivity(const Ptr<TimeActivity>& activity) {
   auto saved = AppSettings::MapSave()->Get(activity->uniq_id);
   if (saved) savedCell = saved->pos;
 
-  bool isSavedCellFree = savedCell && !_posActivePointTemp.has(*savedCell);
+  const auto& occupiedCells = _posActivePointTemp;
+  bool isSavedCellFree = savedCell && !occupiedCells.has(*savedCell);
   auto cell = isSavedCellFree ? savedCell : GetRandomPosTile();
   if (!cell) return;  // the map is full
 
@@ -329,7 +333,8 @@ void MainMapPage::SaveSeenActivities() const {
   for (const auto& activity : _main->time_activities_new) {
     currentIds.push_back(activity->uniq_id);
 
-    // An activity with a cell on the map was saved together with this cell. Save the others here.
+    // An activity with a cell on the map was saved together with this cell. Save the others here: those that are
+    // over, and takeovers, which the map shows in place of a base.
     bool isOver = activity->GetExpTime() < 1;
     bool hasNoCell = isOver || IsTakeover(*activity);
     if (hasNoCell) save->Add(activity->uniq_id, /*pos=*/{});
@@ -341,7 +346,8 @@ void MainMapPage::SaveSeenActivities() const {
 
 // --- Takeovers ---
 
-// Shows takeovers instead of the bases that they occupy. Shows a base again when its takeover is over.
+// In a takeover, opponents occupy one of the player's bases for some time. Shows these opponents on the map instead
+// of the base. Shows the base again when the takeover is over.
 void MainMapPage::InitAlienBase() {
   ShowMainBaseTakeover();
   ShowBaseTakeover();
@@ -356,7 +362,7 @@ void MainMapPage::ShowMainBaseTakeover() {
   else show(mainBase, true);
 }
 
-// Shows the takeover of a base other than the main base. In a takeover, opponents occupy a base for some time.
+// Shows the takeover of a base other than the main base.
 void MainMapPage::ShowBaseTakeover() {
   auto ownBases = OwnBases();
   if (ownBases.empty()) return;
@@ -394,7 +400,8 @@ Ref<MapObjectInfo> MainMapPage::ChooseBase(const TimeActivity& takeover,
   return ownBases[static_cast<size_t>(index)];
 }
 
-// Returns the running takeover of this kind, or null if there is none.
+// Returns the activity in which opponents occupy a base now (`takeover`) or the main base (`takeover_main`).
+// Returns null if there is none.
 Ptr<TimeActivity> MainMapPage::FindTakeover(MapIconType kind) const {
   auto takeover = FindFirst(_main->time_activities_new,
                             [kind](const TimeActivity& activity) { return activity.MapIconType() == kind; });
@@ -406,7 +413,8 @@ Ptr<TimeActivity> MainMapPage::FindTakeover(MapIconType kind) const {
   return takeover;
 }
 
-// Shows the takeover on the map instead of the base. When the takeover ends, the base is shown again.
+// Hides a base that opponents have occupied (a takeover), and shows the opponents in its place. When they leave,
+// the base is shown again.
 void MainMapPage::TakeOver(MapObjectInfo& base, const Ptr<TimeActivity>& takeover) {
   base.object().setActive(false);
 

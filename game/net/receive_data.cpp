@@ -16,8 +16,8 @@ DESCRIBE(DonePack);
 DESCRIBE(PaidPack);
 
 namespace {
-// The server sends lists of coins and tokens, of which only one entry counts: the first one for coins, and the
-// last one for tokens.
+// The server sends the coins and the tokens of an offer as lists, although there is only one amount of each. If a
+// list has several entries, the first one counts for coins, and the last one for tokens.
 uint64_t FirstCoins(const List<OfferCoin>& coins) { return coins.empty() ? 0 : coins.front().coins; }
 uint64_t LastTokens(const List<OfferToken>& tokens) { return tokens.empty() ? 0 : tokens.back().tokens; }
 }  // namespace

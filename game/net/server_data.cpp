@@ -155,9 +155,9 @@ struct ServerRequest::Call {
     }
   }
 
-  // Returns true if the answer to this call shows whether the server has carried out the earlier calls that got no
-  // answer. The player's whole state shows this. In a battle, the client doesn't request the state. There, the
-  // answer to the player's next move shows it, because it contains the present board.
+  // If a purchase or a move got no answer, the client doesn't know whether the server has carried it out. Returns
+  // true if the answer to this call shows it. The player's whole state does. In a battle, the client doesn't
+  // request this state. There, the answer to the next move is enough, because it contains the present board.
   bool ShowsWhatServerHasDone() const {
     if (kind == RequestKind::state) return true;
 
@@ -259,19 +259,20 @@ Task<bool> ServerRequest::WaitForTurn(Ptr<Call> call) {
 Task<ServerRequest::Reaction> ServerRequest::HandleAnswer(Ptr<Call> call, Text json, int tries) {
   auto error = CheckError(json);
 
-  // Another call has already logged in again, so this one only needs the new session id.
-  bool hasExpired = error == ErrorState::get_session;
-  if (hasExpired && call->WasSentInOldSession()) co_return again();
+  // If another call has already logged in again, this one only needs the new session id.
+  bool isSessionExpired = error == ErrorState::get_session;
+  if (isSessionExpired && call->WasSentInOldSession()) co_return again();
 
   // Queries that are still open began before this new state, so their answers may not fit it.
   bool isNewState = error == ErrorState::none && call->kind == RequestKind::state;
   if (isNewState) Call::RestartQueries();
 
+  // In spite of its name, ErrorHandle() handles all answers, and also reads the good ones.
   auto reaction = co_await ErrorHandle(error, json, tries);
   if (reaction.repeat) co_return reaction;
 
   bool hasSucceeded = reaction.answer != nullptr;
-  if (!hasSucceeded && call->IsPlayersAction()) HandleFailure(call, error);
+  if (!hasSucceeded && call->IsPlayersAction()) AfterFailedAction(call, error);
 
   // This answer also shows whether the server has carried out earlier purchases whose own answers were lost.
   if (hasSucceeded && call->ShowsWhatServerHasDone()) Call::Unanswered().clear();
@@ -281,6 +282,7 @@ Task<ServerRequest::Reaction> ServerRequest::HandleAnswer(Ptr<Call> call, Text j
 // Sends a call once, and returns the text of the answer. Returns nothing if the answer must be ignored, because the
 // call was cancelled or restarted meanwhile.
 Task<std::optional<Text>> ServerRequest::SendOnce(Ptr<Call> call) {
+  // By this key, the server recognises a repeated request. The key changes if the call is restarted.
   Text sentKey = call->repeatKey;
   call->session = SessionSendServerData::Sid();
   call->isOnItsWay = true;
@@ -366,6 +368,8 @@ Task<ServerRequest::Reaction> ServerRequest::ErrorHandle(ErrorState errorState, 
 
     case ErrorState::cannot_connect: co_return co_await Reconnect(tries);
     case ErrorState::maintenance: ServerHooks::ShowMaintenance(); co_return {};
+
+    // The move was for a battle ("party") that has already ended on the server.
     case ErrorState::party_expired: ServerHooks::PartyExpired(); co_return {};
     default: co_return {};
   }
@@ -373,7 +377,7 @@ Task<ServerRequest::Reaction> ServerRequest::ErrorHandle(ErrorState errorState, 
 
 // Called when an action of the player, such as a purchase, has failed even after several tries. The server may have
 // carried out the action anyway. If so, stores the call, so that a repeated purchase doesn't count twice.
-void ServerRequest::HandleFailure(const Ptr<Call>& call, ErrorState error) const {
+void ServerRequest::AfterFailedAction(const Ptr<Call>& call, ErrorState error) const {
   if (MayHaveBeenCarriedOut(error)) {
     Call::Unanswered().push_back(call);
     ServerHooks::AnswerIsLost();

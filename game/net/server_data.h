@@ -112,7 +112,7 @@ class ServerRequest : public Object {
   std::optional<Form> FormToSend() const;
 
   ErrorState CheckError(const Text& json) const;
-  void HandleFailure(const Ptr<Call>& call, ErrorState error) const;
+  void AfterFailedAction(const Ptr<Call>& call, ErrorState error) const;
   static bool MayHaveBeenCarriedOut(ErrorState error);
   bool ShowsOldState(ErrorState error) const;
 };
@@ -128,9 +128,9 @@ class ServerData : public ServerRequest {
   // Sends the request and returns the answer, or null if the request has failed. A silent request doesn't lock
   // the screen.
   static Task<Ptr<Pack>> Request(bool isSilent = false) { return Ask(nullptr, isSilent); }
-  // Tries out the game without a server: handles the text of GetDataTest() as if it were the server's answer. If
-  // this text is an error after which the client repeats the request, the client sends the form `sendData` to the
-  // real server.
+  // Tries out the game with an invented answer: handles the text of GetDataTest() as if the server had sent it. The
+  // form `sendData` is only used if this text is an error after which a request is repeated. The repeated request
+  // goes to the real server.
   static Task<Ptr<Pack>> RequestTest(std::shared_ptr<void> sendData = nullptr) {
     co_return std::static_pointer_cast<Pack>(co_await Instance().SendTest(sendData));
   }

@@ -111,7 +111,7 @@ struct Clan {
   int32_t GetChangeNameExpTime() const { return SecondsLeft(name_chg_stamp, _initTime); }
   void SetChangeNameExpTime(int32_t secondsFromNow) { name_chg_stamp += secondsFromNow - GetChangeNameExpTime(); }
 
-  // Returns the built rooms and their levels. The map doesn't always contain the fort. Its level is in the field
+  // Returns the level of each built room. The result doesn't always contain the fort, whose level is in the field
   // `level`.
   const Map<ClanBuildType, int32_t>& Rooms() const { return _roomIndex; }
   int32_t GetRoomIndex(ClanBuildType type) const;  // the level of a room; 0 if it isn't built

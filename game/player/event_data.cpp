@@ -49,14 +49,16 @@ int32_t CurrentEvent::SentPassType() const {
 int32_t CurrentEvent::SentPassSeconds() const { return HasSentPass() ? event_pass[1] : 0; }
 
 void CurrentEvent::InitEventPass(const List<int32_t>& pass, const Ptr<ItemData>& gadget) {
-  _eventTime = gameClock.real;
+  _eventTime = gameClock.real;  // GetPassExpTime() counts down from this time
   event_pass = pass;
   event_pass_prem_gadget = gadget;
   if (gadget) gadget->InitGadget();
 
-  // The player can still collect rewards in the state `ending`, so the pass lasts until its end.
+  // The player can still collect rewards in the state `ending`, so the pass lasts until its end. Its end is stored
+  // as a time of the device's clock.
+  int32_t secondsUntilEnding = GetExpTime();
   double secondsOfEnding = static_cast<double>(ending_h) * secondsOfHour;
-  ExpirePassDateTime = gameClock.wall() + GetExpTime() + secondsOfEnding;
+  ExpirePassDateTime = gameClock.wall() + secondsUntilEnding + secondsOfEnding;
 }
 
 void AdventEvent::Init() {

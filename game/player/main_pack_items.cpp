@@ -272,13 +272,13 @@ void MainPack::RestartCollection(const Text& keyword) {
 
 // Gives the player a pair of gloves with one star. If the player has the pair already, it gets one more star.
 void MainPack::AddGloves(AwardItem& award, CategoryType category, ReasonType reason) {
-  auto glovesId = static_cast<int32_t>(award.Value());
+  auto glovesId = static_cast<int32_t>(award.Value());  // for gloves, the award's value isn't an amount
   auto pair = GetGloves(glovesId);  // has no stars if the player doesn't own the pair yet
   int32_t stars = std::min(pair->lvl + 1, mostStars);
   pair->lvl = stars;
   award.level = stars;
 
-  // If the server has sent a wrong number of stars before, such as -1, the player still has no star now.
+  // This is only possible if the server has sent a wrong number, such as -1, as the pair's old stars.
   if (stars < 1) return;
 
   NewItems::SaveGlove(glovesId);

@@ -75,7 +75,8 @@ void TowerData::SetAmplifierOfDay(::TowerType amplifier) {
     return;
   }
 
-  // Each other weekday has its own amplifier. So the amplifier tells which day it is now.
+  // From Monday to Saturday, each day has its own amplifier. A new day may have begun since the server has sent
+  // `tower_weekday`. The new amplifier tells which day it is.
   auto info = FindFirst(GlobalSettingData::Instance()->tower_amps_list,
                         [amplifier](const TowerAmpsInfo& tower) { return tower.TowerType() == amplifier; });
   if (info) tower_weekday = info->DayType();

@@ -88,8 +88,8 @@ Task<> MainController::InitEndLeaguePopupTask() {
   auto season = _mainData->last_arena_season;
   if (!season || !season->IsNew()) co_return;
 
-  // A new season has begun. So the loaded data about the arena is out of date, and the menu doesn't open at the
-  // arena, even if the player has just fought there.
+  // A new season has begun. So the menu doesn't open at the arena, even if the player has just fought there. The
+  // loaded data about the arena is out of date, and must be requested again (`IsUpdate`).
   OpenMain = OpenMainType::home;
   ::ArenaController::IsUpdate = true;
   _arenaController->ClearTops();
@@ -108,7 +108,7 @@ void MainController::MainGuide() {
   GuideController::Instance().OnTrigger(GuideTrigger::start_main, [this] { run(InitMainPopup()); });
 }
 
-// Opens the main menu, replaces an earlier one, and shows the page or popup that `OpenMain` names.
+// Opens the main menu, and closes an earlier one.
 Task<> MainController::InitMainPopup() {
   Loading loading;
 
@@ -127,7 +127,7 @@ Task<> MainController::InitMainPopup() {
   LockTabs(*_mainPopup, _mainData->profile->level);
 
   SetPageActions();
-  OpenFirstPage();
+  OpenFirstPage();  // the field `OpenMain` says which page this is
   co_await untilPainted();
 }
 

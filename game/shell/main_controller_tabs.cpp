@@ -122,7 +122,8 @@ void MainController::ShopSelectPage(const Done& actionComplete) {
   if (actionComplete) actionComplete();
 }
 
-// Opens the clan page. It shows the player's clan, or a search if he has none.
+// Opens the clan page. It shows the player's clan, or a search if he has none. In spite of its name, Init() opens
+// the page.
 void MainController::ClanSelectPage(const Done& actionComplete) { _clanController->Init(_mainPopup, actionComplete); }
 
 void MainController::OpenShopJewelry() { run(OpenShop(ShopMenuType::jewelry)); }

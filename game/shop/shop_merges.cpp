@@ -83,6 +83,9 @@ void SetFromBuyChest(MainPack& main, const BuyChestPack& answer, ChestType type)
 }
 
 // Merges the answer for opened jewelry boxes into the player's state. `type` says how the player has paid.
+//
+// The order matters. `answer.ruby` doesn't contain the prizes yet, so SetAwards() must add them afterwards. The
+// numbers of shards and of legendary parts already contain the prizes, so they are set last.
 void SetFromEventOpenJewelryChest(MainPack& main, const JewelryBoxOpenPack& answer, ChestOpenType type) {
   if (type == ChestOpenType::ads) ++main.JewelryBox->ads_day_cnt;
   if (type == ChestOpenType::free) main.JewelryBox->free_open = answer.free_open;

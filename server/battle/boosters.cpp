@@ -194,7 +194,7 @@ void payReviveWithVideo(Fight& fight) {
 
 // Takes the payment for a revival. Throws a Refusal if the player can't pay in this way.
 void payRevive(Fight& fight, ResourceType currency) {
-  if (currency == ResourceType::premium) return payReviveWithPremium(fight);  // is limited only by the day
+  if (currency == ResourceType::premium) return payReviveWithPremium(fight);  // has a limit for each day instead
   if (fight.battle.revives >= global().battle_revive_max) throw Refusal("revive_limit");
 
   switch (currency) {

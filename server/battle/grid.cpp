@@ -236,7 +236,8 @@ TakenChain BattleGrid::take(const Cells& path) {
   return chain;
 }
 
-// Hits the four cells beside each cell of a chain. Returns the pieces that have broken.
+// Hits the four cells beside each cell of a chain. A block beside two cells of the chain is hit twice. Returns the
+// pieces that have broken.
 List<Square> BattleGrid::hitBeside(const Cells& path) {
   List<Square> allBroken;
   for (auto at : path) {

@@ -133,13 +133,17 @@ Fight::DefendedHit Fight::defend(Fighter& attacker, const Fighter& target, doubl
   bool canDefend = target.stands() && !isResultOrderedByTest();
   if (!canDefend) return {HitSpecialType::none, fullDamage};
 
+  // less(30) is the factor 0.7, which takes away 30 % of the damage.
   bool hasShield = hasBooster(target, BoosterType::shield);
   double damage = hasShield ? fullDamage * less(boosterValue(BoosterType::shield)) : fullDamage;
 
   if (rollDodge(attacker, target)) return {HitSpecialType::dodge, 0};
 
   bool isBlocked = dice.chance(target.perk(block));
-  if (isBlocked) return {HitSpecialType::block, damage * less(global().battle_block + target.perk(block_reduce))};
+  if (isBlocked) {
+    double blockedPercent = global().battle_block + target.perk(block_reduce);
+    return {HitSpecialType::block, damage * less(blockedPercent)};
+  }
 
   // A target that is knocked out can't reflect the hit, so one hit never knocks out both fighters.
   bool isKnockout = std::llround(damage) >= target.health;
@@ -228,7 +232,8 @@ BattleArr& Fight::addHit(ActionType type, const Hit& hit, int64_t damage) {
 // Pays some coins if a hit of the hero has done more damage than the opponent had health.
 void Fight::earnOverkill(BattleArr& hit, int64_t extraDamage) {
   if (extraDamage <= 0) return;
-  hit.overkill_coins = earnCoins(coinsOfWin(battle.level) * smallCoinsShare, overkill_coins);
+  double coins = static_cast<double>(coinsOfWin(battle.level)) * smallCoinsShare;
+  hit.overkill_coins = earnCoins(coins, /*perk=*/overkill_coins);
 }
 
 // Heals the attacker by the first hit of his chain, if he has a perk for it and the target hasn't reflected the
@@ -310,14 +315,16 @@ BattleArr& Fight::hitWithColour(ChainAttack& attack, FigureType colour) {
 // Hits the target with the Wild of a chain. A Wild does the damage of several hits, and brings the hero some
 // coins.
 void Fight::hitWithWild(ChainAttack& attack, FigureType wild) {
-  int hits = attack.applyHitLimitOfBoss(hitsOf(wild));
+  int hits = attack.applyHitLimitOfBoss(hitsOf(wild));  // fewer if a buff of the boss limits the hits of a chain
   double perkPercent = attack.target.is_champion ? attack.attacker.perk(boss_bonus_hit) : 0;
   double damage = attack.figureDamage * hits * more(perkPercent);
   auto& action =
       landChainHit(attack, {.damage = damage, .type = HitAttackType::bonus, .effect = wild, .move = attack.move});
 
-  bool bringsCoins = isHero(attack.attacker);
-  if (bringsCoins) action.bonus_coins = earnCoins(coinsOfWin(battle.level) * smallCoinsShare, bonushit_coins);
+  if (isHero(attack.attacker)) {
+    double coins = static_cast<double>(coinsOfWin(battle.level)) * smallCoinsShare;
+    action.bonus_coins = earnCoins(coins, /*perk=*/bonushit_coins);
+  }
 }
 
 BattleArr& Fight::landChainHit(const ChainAttack& attack, const Hit& hit) {
@@ -359,7 +366,7 @@ void Fight::hitWithRitualKnife(Fighter& target, int64_t chainDamage) {
 // rival attacks, `move` is 1 or 2, because he has two moves in each round. If the hero attacks, `move` is 0.
 void Fight::attackWithGadget(Fighter& attacker, Fighter& target, FigureType colour, int move) {
   double percent = attacker.perk(gadget_damage_all) + perkFor(attacker, "gadget_damage_", nameOf(colour));
-  if (isHero(attacker)) percent += useUpBattery(*this);
+  if (isHero(attacker)) percent += useUpBattery(*this);  // the booster `battery` can strengthen this one shot
 
   hitWithGadget(attacker, target, colour, percent, move);
   bool shootsTwice = target.stands() && dice.chance(attacker.perk(gadget_add_attack));

@@ -193,8 +193,8 @@ void writeBuffs(const Battle& battle, BattlePack& answer) {
 
   const auto& bossBuffs = battle.tricks;
   for (const auto& name : bossBuffs) {
-    int value = infoOf(enumOf<BossBuffType>(name)).value1;
-    answer.boss_buffs.push_back(make<BossBuff>(BossBuff{.buff_key = name, .value = value}));
+    int strength = infoOf(enumOf<BossBuffType>(name)).value1;
+    answer.boss_buffs.push_back(make<BossBuff>(BossBuff{.buff_key = name, .value = strength}));
   }
 }
 
@@ -357,7 +357,8 @@ static void attackWithFactors(Fight& fight, const List<double>& factors) {
     endsWithCrushingHit = attackOrCrush(fight, factor);
   }
 
-  // A turn that ends with a crushing hit isn't counted. The icon that the client shows counts in the same way.
+  // attackOrCrush() has set this count to 0 if there was a crushing hit. A turn that ends with such a hit isn't
+  // counted itself. The icon that the client shows counts in the same way.
   int& turnsSinceCrushingHit = fight.battle.crush_count;
   if (!endsWithCrushingHit) ++turnsSinceCrushingHit;
   ++fight.battle.cycle;

@@ -351,7 +351,7 @@ Battle prepareBattle(Player& player, const BattlePost& post) {
     case BattleType::campaign: return prepareStage(player);
     case BattleType::globalmap: return prepareOnMap(player, post.glo_id);
     case BattleType::tower: return prepareFloor(player);
-    case BattleType::eventmap: return prepareNode(player, post.moo_key);
+    case BattleType::eventmap: return prepareNode(player, /*key=*/post.moo_key);  // the place on the event's map
     default: throw Refusal("unknown_battle", post.type_);
   }
 }

@@ -223,11 +223,12 @@ List<double> lastOf(const List<double>& factors, size_t count) {
 StrengthFactors factorsFor(size_t count, bool hasBoss) {
   const auto& campaign = config<Campaign>();
 
-  // The last factors are made for the boss, who always comes last.
+  // The last factors are made for the boss, who always comes last. So a shorter row leaves out the first factors.
   const auto& withBoss = campaign.with_boss;
   if (hasBoss) return {.health = lastOf(withBoss.health, count), .damage = lastOf(withBoss.damage, count)};
 
-  // A few bots have as little health as the first of four, but do as much damage as the last.
+  // The settings have factors for a row of four bots. A shorter row gets the health of the first bots in that row,
+  // but the damage of the last ones.
   const auto& plain = campaign.plain;
   return {.health = firstOf(plain.health, count), .damage = lastOf(plain.damage, count)};
 }

@@ -148,7 +148,7 @@ BattleStepPack playGadget(GameServer& server, BattleGroup group, const Text& col
   count(server, Feat::gadget);
   if (fight.battle.kind == BattleType::pvp) count(server, Feat::arena_gadget);
 
-  if (group == BattleGroup::hunt) letBossStrikeBack(fight);
+  if (group == BattleGroup::hunt) letBossStrikeBack(fight);  // some bosses of the hunt do so after a number of hits
   fight.handleKnockout();
   return fight.finish();
 }

@@ -104,8 +104,9 @@ void writeClan(const Player& player, int id, ClansPack& answer) {
   std::ranges::sort(answer.users, std::greater{}, &ClanUser::points);
 }
 
-// Posts that another player has done something that concerns the player, such as accepting his invitation.
-int postByOther(GameServer& server, int author, Kind kind) {
+// Posts a message by another player (`author`) to the clan's chat. It says that he has done something that concerns
+// the player, such as accepting his invitation.
+int postToChatAs(GameServer& server, int author, Kind kind) {
   auto message = messageBy(server.player, author, kind);
   return postToChat(server, messageAbout(server.player, thePlayer, message));
 }
@@ -129,10 +130,10 @@ void answerInvitations(GameServer& server) {
     if (!player.main.HasClan() || isInClan(player, invitedPlayer)) continue;
 
     if (player.main.clan->IsFull()) {
-      postByOther(server, invitedPlayer, invitationRefused);
+      postToChatAs(server, invitedPlayer, invitationRefused);
     } else {
       addMember(player, invitedPlayer);
-      postByOther(server, invitedPlayer, invitationAccepted);
+      postToChatAs(server, invitedPlayer, invitationAccepted);
     }
   }
 }
@@ -248,7 +249,7 @@ ENDPOINT("/clans/change_name", GameServer& server, const ClansChangeNamePost& po
 ENDPOINT("/clans/emblem_save", GameServer& server, const ClansSaveEmblemPost& post, DonePack& answer) {
   auto& clan = ownClan(server.player, /*lowestRank=*/SUPERVISOR);
 
-  // Reads the emblem and writes it again. Only a valid text stays the same.
+  // Read the emblem and write it again. Only a valid text stays the same.
   Emblem emblem;
   emblem.SetData(post.emblem);
   bool isValid = emblem.GetString() == post.emblem;
@@ -277,7 +278,7 @@ static void markAsAnswered(ClanMessage& request) { request.flag = 1; }
 static void rejectRequest(GameServer& server, ClanMessage& request, ClansActionPack& answer) {
   markAsAnswered(request);
   answer.reject = true;
-  postByOther(server, StringExtensions::ToInt(request.prf_id), requestRefused);
+  postToChatAs(server, StringExtensions::ToInt(request.prf_id), requestRefused);
 }
 
 // Accepts a request to join the clan. If the clan is full, the request stays open instead.
@@ -293,7 +294,7 @@ static void acceptRequest(GameServer& server, ClanMessage& request, ClansActionP
 
   answer.accept = true;
   addMember(player, applicant);
-  postByOther(server, applicant, requestAccepted);
+  postToChatAs(server, applicant, requestAccepted);
 }
 
 // Accepts or rejects a request to join the clan. Any member can do this. The request stays in the chat.

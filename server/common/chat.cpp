@@ -133,10 +133,11 @@ uint64_t buyTokens(Clan& clan) {
 
 // Returns the level of a room in the clan's fort, or 0 if the room isn't built.
 int levelOfRoom(const Clan& clan, ClanBuildType type) {
-  // The levels are saved as text, such as "gym_2". AddRoom() reads them into another Clan.
-  Clan built;
-  for (const auto& room : StringExtensions::ToStrings(clan.rooms, ',')) built.AddRoom(room);
-  return built.GetRoomIndex(type);
+  // The rooms and their levels are saved as text, such as "fort_1,gym_2". AddRoom() can read this text, but also
+  // adds the room to its clan. So use a temporary clan.
+  Clan temporary;
+  for (const auto& room : StringExtensions::ToStrings(clan.rooms, ',')) temporary.AddRoom(room);
+  return temporary.GetRoomIndex(type);
 }
 
 // Returns the cheapest room or upgrade that the clan can build next, or null.
@@ -211,8 +212,8 @@ class ClanSimulation {
   Dice dice;
 
  private:
-  // Lets a member act. Any member can write or buy something. The first member in the list, who usually has the
-  // highest rank, decides about the player.
+  // Lets a member act. Any member can write or buy something. Only the first member in the list, who usually has
+  // the highest rank, can remove the player from the clan or change his rank.
   bool actAsMember(ChatMessageType type) {
     int member = dice.pick(members_);
     switch (type) {

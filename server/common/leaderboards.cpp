@@ -8,9 +8,9 @@
 namespace {
 constexpr int lastPlace = 100;             // of a leaderboard
 constexpr int ordinaryPlace = 50;          // somebody who plays as much as usual gets this place
-// On a leaderboard of clans, the other members of the player's clan add an invented score to his own. If the clan
-// is full, they add about as much as the clan on this place has. With place 4, this is about the number of tokens
-// in the clan's list of members.
+// On a leaderboard of clans, the score of the player's clan is his own score and an invented one for the other
+// members. In a full clan, the invented score is about that of the clan on this place. Place 4 was chosen because
+// the clan's list of members shows about as many tokens.
 constexpr int ownClansPlace = 4;
 // The higher this number, the more the first places are ahead of the others. With 0.3, the first place has about
 // three times the score of place 50.
@@ -450,7 +450,8 @@ ORDER("place", GameServer& server, OrderWords& words) {
   auto place = static_cast<int>(std::max<int64_t>(words.number(), 1));
   auto period = words.isOver() ? rowOf(board).rewardPeriod : words.choice<Period>();
 
-  // Removes an earlier order first, because missingPoints() would count the points that it has given the player.
+  // The player may still have a place from the last time that this test order was given. Remove it first, because
+  // missingPoints() would count the points that came with that place.
   auto& orderedPlaces = server.player.state<BoardsState>().ordered;
   std::erase_if(orderedPlaces, [&](const auto& old) { return old->board == board && old->period == period; });
   orderedPlaces.push_back(make<OrderedPlace>(OrderedPlace{.board = board,

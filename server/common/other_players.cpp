@@ -70,7 +70,8 @@ bool isSimulatedClan(int id) { return id >= firstClan && id < firstClan + clanCo
 
 // Returns how many members a clan has.
 int sizeOf(int clanId) {
-  // clanOf() draws the motto with the dice of the clan's id. With the same dice, it would depend on the size.
+  // Don't use diceOf(clanId) here, because clanOf() chooses the motto with these random numbers. The motto would
+  // then depend on the clan's size.
   int idForSize = -clanId;
   return diceOf(idForSize).between(smallestClan, largestClan);
 }
@@ -93,7 +94,7 @@ List<int> memberIdsOf(int clanId, int count) {
   return ids;
 }
 
-// Draws an emblem: the numbers of its form, symbol and pattern, and two colours.
+// Invents an emblem: the numbers of its form, symbol and pattern, and two colours.
 Text emblemOf(Dice& dice) {
   const auto& parts = global().clans_emblem_parts;
   auto colors = StringExtensions::ToStrings(dice.pick(global().clans_emblem_colors), '/');
@@ -142,7 +143,7 @@ Ptr<Clan> clanOf(int id) {
   return clan;
 }
 
-// Draws the name and the skin of a player. The name consists of two parts, such as "Salt" and "whisker". A few
+// Chooses the name and the skin of a player. The name consists of two parts, such as "Salt" and "whisker". A few
 // players have a rare name instead.
 void rollNickAndSkin(OtherPlayer& player, Dice& dice) {
   Text firstHalf = dice.pick(firstHalves);
@@ -260,7 +261,7 @@ bool isOtherPlayer(int id) {
 }
 
 // Everything about another player follows from his id. For example, 34 is a player of level 34 without a clan.
-// 50107 is a member of clan 501, and his seat 7 decides his rank.
+// 50107 is a member of clan 501, and his seat 7 decides his rank. The only exception is Grandma Tackle.
 OtherPlayer otherPlayer(int id) {
   if (!isOtherPlayer(id)) throw Refusal("unknown_player", std::to_string(id));
   if (id == grandmaTackle) return grandma();

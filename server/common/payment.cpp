@@ -108,7 +108,7 @@ bool payBooster(Player& player, const BoostersConfig& booster) {
   uint64_t fullPrice = booster.Price();
   uint64_t price = isDiscounted ? discounted(fullPrice, global().boosters_discount_value) : fullPrice;
   pay(player, booster.BuyType(), price);
-  if (isDiscounted) ++player.main.bd_day_count;
+  if (isDiscounted) ++player.main.bd_day_count;  // how many boosters he has bought at a discount today
   return isDiscounted;
 }
 

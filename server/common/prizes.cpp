@@ -85,7 +85,7 @@ struct PrizeText {
 
 // --- Items ---
 
-// Draws the rarity of an item.
+// Picks the rarity of an item at random.
 RarityType rollRarity(Dice& dice) {
   int draw = dice.below(100);
   int rarity = 0;                          // RarityType::none; the first odds are for the next value, `common`
@@ -147,7 +147,7 @@ bool hasWearableItem(const Player& player, AwardType family, const ItemKind& kin
   });
 }
 
-// Draws the level of a new item. It can be too high for the player. But if he has nothing to wear in this slot, he
+// Picks the level of a new item. It can be too high for the player. But if he has nothing to wear in this slot, he
 // gets an item that he can wear at once.
 int rollItemLevel(Player& player, AwardType family, const ItemKind& kind, int level) {
   int itemLevel = std::max(1, level + player.dice.between(-levelSpread, levelSpread));
@@ -309,7 +309,7 @@ Awards rollItemsOfChest(GameServer& server, ChestType chest, const List<PrizeTex
   return items;
 }
 
-// Draws one of the box's prizes for which the player has a use. If a test has ordered prizes, returns these.
+// Picks one of the box's prizes for which the player has a use. If a test has ordered prizes, returns these.
 Awards rollContents(GameServer& server, const BoxRules& box) {
   auto orderedPrizes = takeOrderedPrizes(server);
   if (!orderedPrizes.empty()) return orderedPrizes;
@@ -395,7 +395,8 @@ Awards loot(GameServer& server, ChestType chest, int level) {
   auto prizesOrderedByTest = takeOrderedPrizes(server);
   if (!prizesOrderedByTest.empty()) return prizesOrderedByTest;
 
-  // The chest contains only some of the items in its preview, but all of the other prizes.
+  // The preview lists what the chest can contain. The player gets all resources and boosters in this list, but only
+  // some of the items.
   Awards awards;
   List<PrizeText> possibleItems;
   for (const auto& text : ToStrings(info->chest_preview, ';')) {

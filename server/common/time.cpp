@@ -48,9 +48,10 @@ int64_t currentDate(int64_t clockDate, const GameServer& server) {
   auto isPossible = [&](int64_t date) { return lastRequest <= date && date <= expectedDate + longestAbsence; };
   if (isPossible(clockDate)) return clockDate;
 
-  // A clock that was wrong at the last request is probably still wrong by the same number of seconds.
-  int64_t secondsClockWasBehind = server.player.ahead;
-  int64_t correctedDate = clockDate + secondsClockWasBehind;
+  // At the last request, the right date was some seconds ahead of the clock. Probably the clock is still wrong by
+  // the same time.
+  int64_t secondsAheadOfClock = server.player.ahead;
+  int64_t correctedDate = clockDate + secondsAheadOfClock;
   if (isPossible(correctedDate)) return correctedDate;
 
   return guessDate(clockDate, expectedDate);
@@ -110,7 +111,11 @@ int64_t startOf(Period period, int64_t number) {
       sys_days firstDay{year{firstYear} / January / 1 + months{number}};
       return firstDay.time_since_epoch().count() * daySeconds;
     }
-    default: return number > 0 ? never : 0;  // Period::ever is number 0. It never ends, so number 1 never starts
+    default: {
+      // There is only one Period::ever, which has the number 0. It never ends, so another one never starts.
+      bool isAfterEver = number > 0;
+      return isAfterEver ? never : 0;
+    }
   }
 }
 
@@ -132,7 +137,7 @@ void letTimePass(GameServer& server) {
   int64_t now = currentDate(clockDate, server);            // corrects a wrong clock
   bool isFirstRequest = player.now == 0;
   int64_t lastRequest = isFirstRequest ? now : player.now;  // setDate() changes player.now only afterwards
-  setDate(server, now, clockDate);
+  setDate(server, now, clockDate);  // also saves by how much the clock is wrong
 
   endPeriods(server, lastRequest, now);
   for (const auto& rule : rules<TimePassesRule>()) rule.run(server, lastRequest, now);
@@ -171,8 +176,8 @@ ORDER("until", GameServer& server, OrderWords& words) {
   if (!words.isOver()) date += words.number();
   skip(server, secondsUntil(date, server.now()));
 
-  // If a season has ended meanwhile, the client would now show the arena's result. Only the order `until season`
-  // is meant for this.
+  // When a season has ended, the client shows the result of the arena. A test only expects that after the order
+  // `until season`, so remove the result after all other orders.
   if (name != "season") server.player.main.last_arena_season = nullptr;
 }
 

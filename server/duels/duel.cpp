@@ -85,7 +85,7 @@ int differenceTo(const Player& player, const ClanWithMembers& other) {
   return levelGap + levelsWorthOneMember * memberGap;
 }
 
-// Draws the opponent from the few clans that are the most similar to the player's.
+// Picks the opponent at random from the few clans that are the most similar to the player's.
 int pickOpponent(const Player& player, Dice& dice) {
   std::multimap<int, int> clansByDifference;
   for (int id : allClans()) {
@@ -134,8 +134,8 @@ void finishDuel(GameServer& server, const Duel& duel) {
   bool isWon = LeadOf(own, opponent) == DuelLead::ally;  // a draw counts as a defeat
   auto award = isWon ? global().duels_end_activity_win : DuelsEndAward();  // a defeat brings 0 of both
 
-  // The client shows one number for the rating and the tokens that the victories bring. With a limit for each, this
-  // number would be wrong for one of them. So the limit of the rating is used for both.
+  // For its victories, the clan gets as many tokens as points of rating, because the client shows one number for
+  // both. So the limit of the rating is used for the tokens, too.
   int mostRewarded = global().duels_end_activity_max.rating;
   int rewardedVictories = std::min(own->victories, mostRewarded);
   int rating = award.rating + rewardedVictories;

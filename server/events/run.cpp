@@ -24,7 +24,8 @@ struct Materials {
 };
 STATE(materials, Materials);
 
-// Puts aside the material in the player's stock, and takes out the material for the new gloves.
+// Called when an event with other gloves begins. Puts aside the material for the old gloves, which is in the
+// player's stock. Fills the stock with the material for the new gloves that he has kept from an earlier event.
 void changeMaterial(Player& player, int newGloves) {
   auto& state = player.state<Materials>();
   int oldGloves = state.gloves;
@@ -67,7 +68,8 @@ STATE(event_score, EventScore);
 // Returns the leaderboard of the whole event on its last day, a Monday. The leaderboard is for the week that ended
 // on Sunday, so the scores of the other players are final.
 TopPack boardOfEndingEvent(GameServer& server, Leaderboard kind, uint64_t scoreOfToday) {
-  // The player can still open boxes and spin today, so his score of today is added to that of the event's week.
+  // On Monday, the player can still open boxes and spin. This counts for the event, too, so add his score of today
+  // to that of last week.
   const auto& lastWeek = server.player.state<EventScore>();
   uint64_t scoreOfLastWeek = kind == Leaderboard::boxes ? lastWeek.boxes : lastWeek.pulls;
   auto score = static_cast<int64_t>(scoreOfLastWeek + scoreOfToday);
@@ -214,9 +216,11 @@ ENDPOINT("/spin/tops", GameServer& server, const TopPost& post, TopPack& answer)
   answer = eventBoard(server, Leaderboard::pulls, post.key, TopType::spins_day, TopType::spins_all);
 }
 
-// Saves the player's scores of last week, because the event's leaderboards still show them on Monday. `ended` is
-// the last week in which he has played. The counts that tally() returns here are still those of that week.
+// Saves the scores that the player had in the week of an event, because the event's leaderboards still show them on
+// the Monday after it. `ended` is the week in which he has last played. If that was before last week, his scores of
+// last week are 0.
 AT_END_OF(week, GameServer& server, int64_t ended) {
+  // tally() still returns the counts of the ended week here.
   auto& player = server.player;
   EventScore scoreOfEndedWeek{.boxes = tally(player, Feat::box, Period::week),
                               .pulls = tally(player, Feat::pull, Period::week)};

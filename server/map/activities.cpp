@@ -78,7 +78,8 @@ void setActivities(Player& player, int64_t now) {
       activity->exp_time = 0;
     }
 
-    int neededLevel = std::max(global().globalmap_timeactivities_from_level.Level(rule.type), rule.fromLevel);
+    int levelInSettings = global().globalmap_timeactivities_from_level.Level(rule.type);  // 0 if they have none
+    int neededLevel = std::max(levelInSettings, rule.fromLevel);
     if (player.level() >= neededLevel) player.main.time_activities_new.push_back(activity);
   }
 

@@ -67,13 +67,14 @@ TowerData& openTower(GameServer& server) {
 
 // --- The tower path ---
 
-// Returns the steps of the tower path whose prize in this line the player has taken, for example "1,2,3".
+// Each step of the tower path has two prizes, one in each line (adeptLine and masterLine). Returns the steps whose
+// prize in this line the player has taken, for example "1,2,3".
 Text& takenSteps(TowerData& tower, int32_t line) {
   return line == masterLine ? tower.path_collected_master : tower.path_collected_adept;
 }
 
-// Returns the steps of the tower path whose prize the player can take now. Each step has two prizes: one in the
-// adept line, for all players, and one in the master line, for those who have won the master path.
+// Returns the steps of the tower path whose prize in this line the player can take now. The prizes in the adept
+// line are for all players, and those in the master line for players who have won the master path in a battle.
 List<int32_t> stepsToCollect(TowerData& tower, int32_t line) {
   bool isOpen = line == adeptLine || (line == masterLine && tower.HasMaster());
   if (!isOpen) return {};
@@ -109,7 +110,8 @@ void grantPathPrizes(GameServer& server, TowerData& tower, const Awards& prizes,
   }
 }
 
-// If the player has just won the master path in a battle, adds this path to the prizes that the client shows.
+// The master path is the right to take the second prize of each step. If the player has just won it in a battle,
+// adds it to the prizes that the client shows.
 void addNewMasterPath(Player& player, Awards& shownPrizes) {
   bool hasMasterPath = player.main.tower_data->HasMaster();
   bool& isTold = player.state<TowerPathState>().brass_told;
@@ -328,7 +330,8 @@ ENDPOINT("/tower/box_open", GameServer& server, const TowerBoxOpenPost& post, To
   tower.box_ads_day_cnt = usedToday(server.player, boxVideos);
 
   // After a victory in the tower, the client doesn't show the prizes of the battle, but lets the player open a box.
-  // So if the battle has brought the master path, it is shown among the prizes of this box.
+  // If the battle has brought the master path (a second prize for each step of the tower path), show it with this
+  // box.
   addNewMasterPath(server.player, answer.prize_ret);
 
   auto amp = todaysAmp(tower);
@@ -398,8 +401,8 @@ ENDPOINT("/tops/tower", GameServer& server, const TowerTopPost& post, TopPack& a
                      {TopType::stones_week, Leaderboard::stones, Period::week},
                      {TopType::stones_all, Leaderboard::stones, Period::ever}});
 
-  // For the key `lvl_all`, the player chooses one amplifier. All other leaderboards count the six amplifiers
-  // together.
+  // The leaderboard `lvl_all` is about the floors of all weeks, but only with one amplifier, which the player
+  // chooses. The other leaderboards count all six amplifiers together.
   if (answer.TopType() == TopType::lvl_all)
     changeToAmp(answer, server.player.main, ampOf(openTower(server), post.tower_id));
 }

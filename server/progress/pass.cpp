@@ -76,14 +76,15 @@ Awards takePrize(GameServer& server, const BattlepassTmplDefault& entry, BattleP
 PassPrize listedPrize(GameServer& server, const BattlepassTmplDefault& entry, BattlePassType tier) {
   auto prize = entry.Prize(tier);
 
-  // A prize that the player has already taken is never replaced, although he has no use for a second one.
+  // If the player has no use for a prize, he gets rubies instead. But a prize that he has already taken stays in
+  // the list. It only seems useless because he owns it now.
   bool getsRubies = !isTaken(server, entry.level, tier) && isUseless(server, prize);
   if (getsRubies) return rubiesInstead();
 
-  // The amount of coins depends on the player's level: it is what one won battle brings. So it isn't in the
-  // client's settings, unlike all other amounts.
-  bool areCoins = prize.text == "coins_dollar";
-  prize.amount = areCoins ? coinsOfWin(server.player.level()) : 0;
+  // The prize `coins_dollar` is as many coins as one won battle brings at the player's level. So the amount isn't
+  // in the client's settings, unlike all other amounts.
+  bool dependsOnLevel = prize.text == "coins_dollar";
+  prize.amount = dependsOnLevel ? coinsOfWin(server.player.level()) : 0;
   return prize;
 }
 }  // namespace

@@ -114,8 +114,8 @@ bool canBeginNow(const QuestItem& item, const QuestLine& line) {
 
 // Returns the quests of this type that the player can get now.
 List<Ptr<QuestItem>> possibleQuests(const GameServer& server, QuestType type, const QuestLine& line) {
-  // The quests are chosen for the whole day. A player whose level is still too low for them may reach the lowest
-  // level for quests today, so he gets the quests of that level.
+  // If the player's level is still too low for any quest, choose as if he had the lowest level with quests. He may
+  // reach this level today, and quests are chosen only once a day.
   int level = std::max(server.player.level(), openingLevel(type));
 
   List<Ptr<QuestItem>> possible;
@@ -127,8 +127,8 @@ List<Ptr<QuestItem>> possibleQuests(const GameServer& server, QuestType type, co
   return possible;
 }
 
-// Returns a quest that begins now. What the player did before doesn't count for it, except for earlier streaks of
-// the day.
+// Returns a quest that begins now. Usually, only what the player does from now on counts for it. If the quest asks
+// for victories in a row, his best streak of the whole day counts.
 ActiveQuest startedQuest(const Player& player, const QuestItem& item) {
   uint64_t countBefore = isStreak(item) ? 0 : countOf(player, item);
   return {.id = item.id, .from = countBefore};
@@ -244,7 +244,7 @@ AT_END_OF(day, GameServer& server, int64_t ended) {
   for (auto type : {QuestType::common, QuestType::arena}) lineOf(server, type) = {};
 }
 
-// Each week, the quests of the clan begin anew. The clan's keys and chests stay.
+// Each week, the quests of the clan (`crew`) begin anew. The clan's keys and chests stay.
 AT_END_OF(week, GameServer& server, int64_t ended) { stateOf(server).crew = {}; }
 
 // Adds the keys that the other members of the clan have found. If the player was away for long, these keys fill
@@ -253,12 +253,14 @@ static void addKeysOfMembers(GameServer& server, int64_t before, int64_t now) {
   bool hasOtherMembers = server.player.main.clan->users > 1;
   if (!hasOtherMembers) return;
 
-  // Compares how many keys there were since 1970 at both dates, so that no key is lost between two calls.
+  // The members find their keys at fixed times: at 0:00, 8:00 and 16:00. Count these times between the two dates.
+  // (Both dates are seconds since 1970, so each division gives the number of keys since then.)
   int64_t newKeys = now / secondsPerMembersKey - before / secondsPerMembersKey;
   int64_t keysPerChest = global().clans_quests_keys_for_chest;
   addClanKeys(stateOf(server), static_cast<int>(std::min(newKeys, keysPerChest)));
 }
 
+// Chooses the first quests of a new day or week, and adds the keys that the other members of the clan have found.
 AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) {
   auto& state = stateOf(server);
   for (auto type : {QuestType::common, QuestType::arena}) {
@@ -274,8 +276,8 @@ AS_TIME_PASSES(GameServer& server, int64_t before, int64_t now) {
   addKeysOfMembers(server, before, now);
 }
 
-// Lets the client open the quests at the player's first visit of a day, and shows red dots if he can take a
-// reward.
+// Completes each answer of "/main", by which the client loads the player's state. Lets the client open the quests
+// at the player's first visit of a day, and shows red dots if he can take a reward.
 FOR_MAIN(GameServer& server, MainPack& answer) {
   int64_t today = numberOf(Period::day, server.now());
   int64_t lastVisit = stateOf(server).last_visit;

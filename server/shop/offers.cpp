@@ -79,7 +79,10 @@ void addHeroLevels(const Profile& hero, const OfferGoods::UpgradeInfo& goods, Of
 // Adds a resource to the offer, ten times as much as a usual prize has.
 void addResource(GameServer& server, AwardType type, int64_t seed, OfferBuffer& buffer) {
   // Lambdas, so that an amount is calculated only for the resources below.
-  auto amount = [&] { return prizesInOffer * rollPreview(server, nameOf(type), seed)[0]->Value(); };
+  auto amount = [&] {
+    auto usualPrize = rollPreview(server, nameOf(type), seed)[0];  // isn't given to the player
+    return prizesInOffer * usualPrize->Value();
+  };
   auto tokens = [&] { return OfferToken{.tokens = static_cast<uint32_t>(amount())}; };
   switch (type) {
     case AwardType::coins: buffer.coins.push_back({.coins = amount()}); break;
@@ -105,7 +108,8 @@ void addGoods(GameServer& server, const OfferGoods::Info& goods, int64_t seed, O
     addHeroLevels(*main.profile, *heroLevels, buffer);
   } else if (const auto* item = dynamic_cast<const ItemInfo*>(&goods)) {
     Text prize = nameOf(goods.awardType) + ":" + nameOf(item->RarityType);  // for example "gadget:rare"
-    buffer.items.push_back(rollPreview(server, prize, seed)[0]->data);
+    auto award = rollPreview(server, prize, seed)[0];                       // isn't given to the player
+    buffer.items.push_back(award->data);
   } else {
     addResource(server, goods.awardType, seed, buffer);
   }
@@ -175,8 +179,8 @@ static void addTimedOffer(GameServer& server, int level, MainPack& answer) {
   }
 }
 
-// Adds the offers without a time limit, except for those that the player has closed. All of them come while he has
-// the level `levelOfLastingOffers`.
+// Adds the offers without a time limit, except for those that the player has closed. Such offers are sent only
+// while the player has the level `levelOfLastingOffers`.
 static void addLastingOffers(GameServer& server, int level, MainPack& answer) {
   const auto& settings = config<OfferTriggerSettingData>();
   const auto& state = server.player.state<Offers>();

@@ -77,7 +77,7 @@ List<Text> previewOf(ChestType chest) {
   return info ? ToStrings(info->chest_preview, ';') : List<Text>();
 }
 
-// Returns the prize text of the gadget in the chest `alien`. It changes each day.
+// Returns the gadget that the chest `alien` contains today, as text for roll(). It changes each day.
 Text gadgetOfTheDay(const GameServer& server) {
   auto gadgets = previewOf(ChestType::alien);
   auto today = static_cast<size_t>(numberOf(Period::day, server.now()));
@@ -158,6 +158,7 @@ Awards rollChest(GameServer& server, const ShopChest& chest) {
 }
 
 Awards openChest(GameServer& server, const ShopChest& chest) {
+  // The chest can belong to a pair of gloves, which gains a star after a number of chests.
   auto awards = grant(server, rollChest(server, chest));
   append(awards, countTowardsGloves(server, chest.keyword));
 
@@ -202,13 +203,14 @@ void payChests(Player& player, const ShopChest& chest, int count, BuyChestPack& 
 }
 }  // namespace
 
-// Shows a red dot on the shop if the player can get something there for free.
+// Completes each answer of "/main", by which the client loads the player's state. Shows a red dot on the shop if
+// the player can get something there for free.
 FOR_MAIN(GameServer& server, MainPack& answer) {
   const auto& player = server.player;
   if (player.level() < global().shop_open_level) return;
 
   bool hasDailyChest = usedToday(player, "daily_chest") == 0;
-  bool hasStars = player.state<RubySpending>().stars > 0;
+  bool hasStars = player.state<RubySpending>().stars > 0;  // a gift for the rubies that he has spent
   bool hasVideoChest = player.state<ShopState>().videos >= ShopPack::adsForChest &&
                        usedToday(player, "video_chest") < global().shop_advert_chest_day_limit();
   if (hasDailyChest || hasStars || hasVideoChest) answer.indicators.push_back("shop");

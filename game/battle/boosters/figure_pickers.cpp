@@ -42,7 +42,8 @@ void BoosterUsePaintPopup::Init(const Ptr<BattleData>& battleData, const Text& k
   toSelectBox->Init([this](FigureType type) { ToSelectFigure(type); });
   fromSelectBox->Init([this](FigureType type) { FromSelectFigure(type); });
 
-  // Both rows begin with their first colour selected.
+  // Both rows begin with their first colour selected. Select() calls ToSelectFigure() or FromSelectFigure(), which
+  // store this colour.
   for (const auto& row : {toSelectBox, fromSelectBox})
     if (!row->FigureItems().empty()) row->FigureItems().front()->Select();
 

@@ -85,7 +85,9 @@ void FigureSelectBox::Init(FigureSelectItem::Choose selectAction) {
 
 // Called when the player taps a figure. If the figure can't be chosen, calls `_clickOffAction` instead.
 void FigureSelectBox::SelectFigure(FigureType type) {
-  _selectedFigure = type;  // even if it can't be chosen: SetLockFigure() then selects the figure after it
+  // Stored even if the figure can't be chosen. When the player then taps a figure in the other row, SetLockFigure()
+  // replaces this one by the next figure of this row.
+  _selectedFigure = type;
 
   bool canBeChosen = !_offFigure.has(type);
   if (!canBeChosen) {

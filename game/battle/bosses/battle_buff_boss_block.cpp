@@ -22,13 +22,15 @@ void BattleBuffBossItem::Init(BossBuffType type, int limit) {
   for (const auto& image : {_buffImage, _progressImage, _effectSpriteRender}) image->setSprite(icon);
   _progressBar->Init(_maximum);
 
+  // Each buff has its own use for `value2`. For boss_damage_low_health, this is the boss's health at which the buff
+  // begins to work. The other buffs don't show `_healthPercent`.
   auto buff = AppSettings::Events()->GetBossBuff(type);
-  _healthPercent = buff ? buff->value2 : 0;  // only shown for the buff boss_damage_low_health
+  _healthPercent = buff ? buff->value2 : 0;
   SetProgress(0);
   _nameText->setText(JsonLocalization::Localize("Buff.boss_until." + Text(nameOf(type))));
 
-  auto values = buff ? TextArgs{buff->value1, buff->value2} : TextArgs{};
-  auto explanation = LocalizeKey::GetHintBossBuff(type, values);
+  auto numbersInText = buff ? TextArgs{buff->value1, buff->value2} : TextArgs{};
+  auto explanation = LocalizeKey::GetHintBossBuff(type, numbersInText);
   _buffButton->setAction([this, explanation] { Tooltip::Show(_buffButton, explanation); });
 }
 

@@ -55,13 +55,13 @@ class BattleBuffBossBlock : public Component {
   void Init(const Ptr<BattlePack>& pack);
   bool HasBuffs() const { return !_items.empty(); }  // the boss has a buff that this block shows
 
-  // Count the player's hits on the icon of the buff boss_hits_to_serial, with which the boss strikes back after a
-  // number of hits. If the boss doesn't have this buff, there is no icon, and the results have no meaning.
+  // With the buff boss_hits_to_serial, the boss strikes back after a number of hits. These functions count the
+  // player's hits, and the buff's icon shows the count. Without this buff, the results have no meaning.
   bool AddPlayerHits(int count);  // returns whether the icon is full now
   bool CheckHitsSerial();         // if the icon is full, empties it and returns true
 
-  // Count the boss's turns on the icon of the buff boss_crushing_hit, with which he hits harder after a number of
-  // turns. If the boss doesn't have this buff, there is no icon, and the result has no meaning.
+  // With the buff boss_crushing_hit, the boss hits harder after a number of turns. These functions count his turns,
+  // and the buff's icon shows the count. Without this buff, the result has no meaning.
   void AddBossTurn(int count);
   bool CheckBossTurn();           // if the icon is full, empties it and returns true
 

@@ -39,7 +39,8 @@ void BossFeaturesItem::ShowParts() {
   show(_moreSign, !_isLock && !_hasName);
   show(iconImage, !_isLock);
 
-  // A locked tag says "Resists nothing" instead. This is enough once, so the later tags are hidden.
+  // While the boss's resistances don't work, his tags are locked. The first locked tag says "Resists nothing", and
+  // the others are hidden.
   bool isVisible = !_isLock || _hasName;
   object().setActive(isVisible);
   object().setSize({Width(), object().size().y});

@@ -7,7 +7,8 @@
 
 namespace {
 // Loads a gadget that isn't an item of the player, such as the rocket, and gives it to the fighter `owner`. Returns
-// null if there is no gadget with this key, or if the battle has ended during the download.
+// null if there is no gadget with this key, or if the battle has ended during the download. Models that don't move
+// with the fighter's body become children of `box`.
 Task<Ptr<Gadget>> CreateSpecial(Text key, Ref<CharacterController> owner, Ref<SceneObject> box,
                                 Cancellation cancellation, Ptr<AddressableHandler> handler) {
   auto info = co_await ItemController::GetGadgetTask(key, cancellation, handler);

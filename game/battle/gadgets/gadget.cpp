@@ -70,7 +70,7 @@ void Gadget::SetToPlayer(const Ref<CharacterController>& owner, const Ref<SceneO
     CreateModel(*entry, slot, box);
   }
 
-  CalculateAttacks();
+  CalculateAttacks();  // counts the shots and hits of each model, so the models must exist already
   ShowGadget(false);
   for (const auto& model : GetModels()) model->SetOwner(owner);
 }

@@ -124,7 +124,8 @@ float GadgetModel::GetTargetDistanceX(const SceneObject& target) const {
 // Moves the model sideways.
 void GadgetModel::SetWorldX(float x) { object().setWorldPosition({x, object().worldPosition().y}); }
 
-// Walks to the place from which the model attacks. The target can move or disappear meanwhile.
+// Moves this model, and not the target: the model walks to the place from which it attacks. The target can move or
+// disappear meanwhile.
 Task<> GadgetModel::MoveTarget(Ref<SceneObject> target) {
   bool hasArrived = false;
   while (!hasArrived && target) {

@@ -164,8 +164,8 @@ BattleCamera::View BattleCamera::WithRoomForBar(View view) const {
   constexpr float zoomOut = 1.02f;  // so that the heads stay below the health bars
   constexpr float roomBelow = 0.008f;  // how much higher the feet stand, as a share of the view's height
 
-  // CameraBorder has placed the centre of `view` below the fighters' feet, by the share `_shiftDown` of its height.
-  // So the feet are higher than the centre by this distance.
+  // CameraBorder has placed the centre of `view` below the fighters' feet. `_shiftDown` is the distance between
+  // them, as a share of the view's height.
   float feet = view.centre.y + _shiftDown * view.height;
 
   // The farther the centre is below the feet, the higher the feet appear on the screen.

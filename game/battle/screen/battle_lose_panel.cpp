@@ -50,15 +50,16 @@ void BattleLosePanel::ShowKeptCoins() {
   if (hasWonCoins) _keptCoinsPad->Init(ResourceType::coins, coins - coinsBefore);
 }
 
-// Shows a button to get up for a video or for rubies. A player with premium also gets a button to get up without
-// either.
+// Shows a button that revives the fighter for a video or for rubies. A player with premium also gets a button that
+// revives him without either.
 void BattleLosePanel::ShowAllWays(bool hasPremium) {
   ShowPaidRevive();
   show(_limitPremiumReviveButton, hasPremium);
   if (hasPremium) ShowPremiumRevive(_limitPremiumReviveButton, _limitPremiumReviveLocalize);
 }
 
-// Shows the button to get up with premium. A player without premium sees a lock instead.
+// Shows the button with which a player with premium revives his fighter. A player without premium sees a lock
+// instead.
 void BattleLosePanel::ShowOnlyPremium(bool hasPremium) {
   show(_unlimitPremiumSwitch, hasPremium);
   show(_droneLockSwitch, !hasPremium);
@@ -69,8 +70,8 @@ void BattleLosePanel::ShowOnlyPremium(bool hasPremium) {
   _premiumReviveTimer->Init(secondsToNextDay);
 }
 
-// Shows the button to get up for a video. If the player has watched all videos of this day, shows the button to get
-// up for rubies instead.
+// Shows the button that revives the fighter for a video. If the player has watched all videos of this day, shows
+// the button that revives him for rubies instead.
 void BattleLosePanel::ShowPaidRevive() {
   const auto& settings = *AppSettings::Global();
   bool hasVideo = settings.IsAdsDayRevive(_main->profile->ads_revive_day_cnt);

@@ -40,7 +40,7 @@ class BattleLosePanel : public Component {
   REQUIRED_FIELD(_keptCoinsSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_keptCoinsPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_droneLockSwitch, List<Ref<SceneObject>>);
-  REQUIRED_FIELD(_limitReviveBlock, Ref<SceneObject>);     // offers all ways to get up
+  REQUIRED_FIELD(_limitReviveBlock, Ref<SceneObject>);     // offers all ways to revive the fighter
   REQUIRED_FIELD(_limitAdsButton, Ref<Button>);
   REQUIRED_FIELD(_limitBuyButton, Ref<Button>);
   REQUIRED_FIELD(_limitResPad, Ref<ResourcePad>);
@@ -54,5 +54,5 @@ class BattleLosePanel : public Component {
 
   Ptr<MainPack> _main;
   Revive _reviveClickAction;
-  bool _hasRevive = false;  // the fighter can get up for a video or rubies
+  bool _hasRevive = false;  // the player can revive his fighter for a video or rubies
 };

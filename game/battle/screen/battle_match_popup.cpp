@@ -202,7 +202,7 @@ void BattleMatchPopup::SetEnemy(const Ref<CharacterController>& enemy) {
 void BattleMatchPopup::ShowBossFeatures(const CharacterController& enemy) {
   const auto& data = *enemy.CharacterData;
   HideBossFeatures();
-  bossFeatures->SetResistPercent(ResistPercent(*_main, data.isBoss));
+  bossFeatures->SetResistPercent(ResistPercent(*_main, data.isBoss));  // a perk of the player weakens bosses
 
   bool hasWeakness = data.isBoss && data.DoubleDamage != FigureType::none;
   if (hasWeakness) bossFeatures->ActivateFeatures(BossFeaturesType::double_damage, data.DoubleDamage);
@@ -248,7 +248,8 @@ void BattleMatchPopup::SetLockGadgets(bool state) {
 // new values.
 void BattleMatchPopup::UpdateChargetGadget() {
   const auto& load = *_pack->gadgets_load;
-  const auto& newFullGadgets = load.FigureCharget();  // the colours of those that haven't been announced yet
+  // FigureCharget() only contains the gadgets that have become full since the last announcement.
+  const auto& newFullGadgets = load.FigureCharget();
   bool hasNewFullGadget = false;
   for (const auto& [type, slot] : _slotContainer->GadgetSlots()) {
     AnimateCharge(*slot, load.GetCount(type));
@@ -273,14 +274,17 @@ void BattleMatchPopup::AnnounceFullGadgets() {
 // The gadget of the same colour shows how far the chain will charge it.
 void BattleMatchPopup::OnSelectFigure(FigureType type, int count, bool isEnd) {
   auto slot = _slotContainer->GetGadgetSlot(type);
-  if (!slot) return HideChargePreview();  // the chain is cancelled, or its gadget isn't unlocked yet
 
-  bool isComplete = isEnd;  // a cancelled chain has no slot
+  // A cancelled chain has no colour, and so it has no slot. There is no slot either if the gadget isn't unlocked
+  // yet.
+  if (!slot) return HideChargePreview();
+
+  bool isComplete = isEnd;  // the chain isn't cancelled, because it has a slot
   slot->ShowChargeEffect(!isComplete);
   PreviewCharge(*slot, type, count, *_pack->gadgets_load);
 
-  // HideChargePreview() hides the preview on `_selectedSlot`. That of a complete chain must stay until the figures
-  // have reached the gadget.
+  // The preview of a complete chain must stay until the figures have reached the gadget. So don't store its slot,
+  // because HideChargePreview() hides the preview on `_selectedSlot`.
   _selectedSlot = isComplete ? nullptr : slot;
 }
 

@@ -104,6 +104,8 @@ void BattleMatchPopup::ShowAttackTypeHit(const HitStep& hit) {
   ShowIndicator(Hints().GetPrefab(hit.attackType, hit.effectType, hit.isPlayer));
 }
 
+// These two functions announce that a fighter attacks once more: by himself ("add attack"), or with his gadget
+// ("double attack").
 void BattleMatchPopup::ShowAddAttackHit(bool isPlayer) { ShowIndicator(ExtraAttackByFighter(isPlayer)); }
 void BattleMatchPopup::ShowDoubleAttackHit(bool isPlayer) { ShowIndicator(ExtraAttackByGadget(isPlayer)); }
 

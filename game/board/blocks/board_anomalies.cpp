@@ -63,8 +63,8 @@ bool Board::IsBlockageAnomaly() const { return _blockageAnomaly->IsActive(); }
 
 bool Board::IsCovered(CellPosition at) const { return _blockageAnomaly->IsBlockFigure(at.x, at.y); }
 
-// Tells the anomalies that the player has chained `count` figures of this colour. The sail that covers a corner of
-// the board counts them, and the fire on all figures goes out.
+// Called when the player has chained `count` figures of this colour. The anomaly "blockage" counts the figures. If
+// figures burn because of another anomaly, their fire goes out.
 void Board::SetAnomalyChainData(FigureType figureType, int count) {
   _blockageAnomaly->SetChainSended(figureType, count);
   PutOutFire();
@@ -78,10 +78,10 @@ void Board::PutOutFire() {
 
 // In the anomaly "blockage", a sail covers a corner of the board. If the player has chained enough figures, removes
 // the sail and lets new figures fall there. Returns a command that is executed when all figures have landed.
+// `updateBoard` is the same command for the figures that are falling already.
 Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard) {
-  const Command& presentFiguresLanded = updateBoard;  // those that are falling already
   bool hasChainedEnough = _blockageAnomaly->IsExplosive();
-  if (!hasChainedEnough) co_return presentFiguresLanded;
+  if (!hasChainedEnough) co_return updateBoard;  // no other figures will fall
 
   _data->ChangeMap(pack->ret_map, pack->ret_map_ext);
   _blockageAnomaly->ShowLockField(false);

@@ -76,8 +76,8 @@ Task<> Board::PaintBoardFiguresTask() {
   StartHelpChain();
 }
 
-// Repaints the figure in this cell, with a sound and a shake. Makes pauses, so that the player sees the figures
-// change one by one. Returns false if the board is destroyed meanwhile.
+// Shows the figure in this cell in its new colour, which the board's data already contains. Makes pauses, so that
+// the player sees the figures change one by one. Returns false if the board is destroyed meanwhile.
 Task<bool> Board::RepaintFigure(Ref<Cell> cell) {
   co_await nextFixedStep();  // a pause of at most 0.02 seconds
   if (!isAlive()) co_return false;

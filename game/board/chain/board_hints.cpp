@@ -52,7 +52,8 @@ void Board::CheckMinChain() {
 // Finds a chain that also uses dark cells, and makes its cells light, so that the player can draw it. Returns false
 // if there is no such chain.
 bool Board::LightUpChain() {
-  FigureChain chain = FindChainCountFixFlashlight(shortestChain);  // also searches the dark cells
+  // FindChainCountFixFlashlight() also searches the dark cells. In spite of its name, it doesn't change them.
+  FigureChain chain = FindChainCountFixFlashlight(shortestChain);
   if (std::ssize(chain) < shortestChain) return false;
 
   for (const Ref<Figure>& figure : chain) {
@@ -129,7 +130,7 @@ FigureChain Board::FindChain(int findCount, bool alsoHidden) const {
       Ref<Figure> first = EligibleFigure({x, y}, alsoHidden);
       if (!first) continue;
 
-      FigureChain chain = GetNearFigure(first, findCount, alsoHidden);
+      FigureChain chain = GetNearFigure(first, findCount, alsoHidden);  // the whole chain that starts at `first`
       if (chain.size() > longest.size()) longest = chain;
       if (std::ssize(longest) >= findCount) return longest;
     }
@@ -148,9 +149,9 @@ void Board::StartHelpChain() {
 void Board::StopHelpChain() { _helpChainCoroutine.stop(); }
 
 // Shakes the figures of a possible chain as a hint, one after the other. Repeats this every RetryHelpChainDelay
-// seconds, until the player touches the board.
+// seconds, until StopHelpChain() stops this task because the player touches the board.
 Task<> Board::ShowHelpChain(FigureChain chain) {
-  co_await seconds(_settings.HelpChainDelay);  // the first hint comes this much later
+  co_await seconds(_settings.HelpChainDelay);  // only before the first hint, which waits for both delays
   while (true) {
     co_await seconds(_settings.RetryHelpChainDelay);
     for (const Ref<Figure>& figure : chain) {
@@ -197,7 +198,8 @@ void Board::StopGuideHand() {
   }
 }
 
-// Shows the player a chain: a line joins its figures, and a hand moves along it again and again.
+// Shows the player a chain: a line joins its figures, and a hand moves along it again and again. This task never
+// ends by itself. StopGuideHand() stops it.
 Task<> Board::ShowHandChain(FigureChain figures) {
   _guideHand->setLocalPosition(figures[0]->Cell->Place());
   co_await nextFrame();  // in the next frame, the line of the player's own chain is gone

@@ -55,7 +55,9 @@ Task<> ChainController::OnChainSendedTask(FigureChain figuresChain, FigureType t
 Sequence ChainController::CreateFlight(const FigureChain& figuresChain, FigureType type) {
   Sequence flight(_board.get());
   int number = 1;
-  for (const Ref<Figure>& figure : std::views::reverse(figuresChain)) {  // begins with the first selected figure
+
+  // The board passes chains in reverse order. The figure that the player has selected first must fly first.
+  for (const Ref<Figure>& figure : std::views::reverse(figuresChain)) {
     AddFlight(flight, figure, number, type);
     ++number;
   }
@@ -140,6 +142,6 @@ void ChainController::BonusFigureAdd(bool isBonusEnabled, const FigureChain& fig
   const Ref<Figure>& lastSelected = figuresChain.front();  // the board passes chains in reverse order
   Cell& cell = *lastSelected->Cell;
   _board->ChangeBoardType(cell.Position.x, cell.Position.y, bonus);
-  _board->ChangeBoardExtType(cell.Position.x, cell.Position.y, ExtBlockType::none);
+  _board->ChangeBoardExtType(cell.Position.x, cell.Position.y, ExtBlockType::none);  // removes a mine or a fire
   _board->CreateItemForCell(bonus, cell);
 }

@@ -58,7 +58,7 @@ void FigureSelectorController::OnFigureEnter(const Ref<Figure>& figure) {
   if (IsBehindNet(figure)) return;  // in some battles, a net lies on the board that no chain can cross
 
   // A chain that has only a bonus figure has no colour yet. It takes the colour of the next coloured figure that
-  // the finger touches.
+  // the finger touches, even if this figure is too far away to be added.
   bool hasColour = !IsBonus(_selectedType);
   if (!hasColour) TakeColour(figure);
 

@@ -40,8 +40,8 @@ void CameraImage::SetToContainer(const Ref<SceneObject>& item, bool isChangePosi
 
 // Shows the model of a gadget, and destroys the model that was shown before.
 void CameraImage::SetToGadgetContainer(const Ref<SceneObject>& item) {
-  bool showsOnlyItsTemplate = _autoInit;
-  if (showsOnlyItsTemplate || !_gadgetContainer) return;
+  if (_autoInit) return;  // such an image only shows what its own template contains
+  if (!_gadgetContainer) return;
 
   _gadgetContainer->destroyChildren();
   if (!item) return;

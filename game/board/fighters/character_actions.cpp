@@ -113,8 +113,8 @@ Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterCon
   BeginAttack(step);
   AtScopeExit end([this] { EndAttack(); });
 
-  // The gadget and the listener get copies of this command. All copies stand for the same event, so the wait below
-  // ends when any of them is executed.
+  // The wait below ends when this command is executed. The gadget and the listener get copies of the command.
+  // Executing any copy ends the wait.
   Command complete;
   _listener->AddGadgetComplete(step, target, complete);
   if (step->gadget) {

@@ -190,8 +190,9 @@ void CharacterController::ShowOwnHit(uint64_t health) {
   EndHealAction();  // in spite of its name, also reports the end of damage
 }
 
-// Shows the new hit points of this fighter, the attacker, if this kind of hit changes them. The server sends them
-// either as `hitpoint` or, in spite of its name, as `hitpointEnemy`. The other argument is -1.
+// Shows the new hit points of this fighter, the attacker, if this kind of hit changes them. One of the two
+// arguments contains his hit points, and the other one is -1. So `hitpointEnemy` doesn't mean the enemy of this
+// fighter.
 void CharacterController::ChangeHitpoint(HitSpecialType specialType, int64_t hitpoint, int64_t hitpointEnemy) {
   if (!ChangesAttacker(specialType)) return;
 
@@ -271,7 +272,7 @@ void CharacterController::OnHitProjectile(const Ptr<HitStep>& step) {
   MultyAttack hit = CountNextHit(*step);  // for example hit 2 of 3
   CalculateDamageAndCoins(*step, hit);  // stores this hit's part in `step`
 
-  // The target must fall by the final hit, whatever his hit points are. So they can be updated afterwards.
+  // The final hit knocks the target out, whatever his hit points are. So Knockout() needn't wait for AddDamage().
   if (IsFinalHit(*step, hit)) _target->Knockout(step->effectType);
   else ShowReaction(*_target, *step);
 

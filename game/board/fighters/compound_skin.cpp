@@ -80,11 +80,11 @@ void CompoundSkin::SetArmor(const Template& armor, const Template& coat) {
   show(_armorHideParts, !armor);
 }
 
-// Shows the pictures of `skin`, a set of equipment, on these parts of the body. If the set has no picture for a
-// part, the part looks as it does without equipment.
-void CompoundSkin::Dress(std::span<const Part> parts, const Template& skin) {
+// Shows the pictures of a set of equipment on these parts of the body. If the set has no picture for a part, the
+// part looks as it does without equipment.
+void CompoundSkin::Dress(std::span<const Part> parts, const Template& equipment) {
   std::map<Part, Ref<Image>> equipmentPictures;
-  const auto* model = skin ? skin.model() : nullptr;
+  const auto* model = equipment ? equipment.model() : nullptr;
   if (model) equipmentPictures = PartPictures(*model);
 
   for (auto part : parts) {

@@ -37,7 +37,7 @@ class CompoundSkin : public Component {
   void SetHelmet(const Template& helmet);
   void SetBoots(const Template& boots);
   void SetArmor(const Template& armor, const Template& coat);
-  void Dress(std::span<const CharacterPartType> parts, const Template& skin);
+  void Dress(std::span<const CharacterPartType> parts, const Template& equipment);
 
   FIELD(_helmetPrefab, Template);  // the headwear of the skin itself; if it is empty, no helmet is shown either
   FIELD(_helmetContainer, Ref<SceneObject>);

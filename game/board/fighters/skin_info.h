@@ -5,11 +5,12 @@
 #include "game/core/content/addressables_utility.h"
 #include "game/core/enums.h"
 
-// One set of equipment (helmet, armour and boots) in one rarity.
+// One set of equipment (helmet, armour and boots) in one rarity. In this class, "skin" means the equipment and not
+// the hero's body.
 struct SkinInfo : std::enable_shared_from_this<SkinInfo> {
   using ProgressHandler = Ptr<AddressableHandler>;  // collects the progress of the downloads; may be null
   RECORD(SkinInfo);
-  FIELD(skinReference, AssetReference);  // armour and boots: pictures that are named like the parts of a body
+  FIELD(skinReference, AssetReference);  // the armour and the boots: a picture for each part of the body
   FIELD(helmetReference, AssetReference);
   FIELD(coatReference, AssetReference);  // worn with the armour
   FIELD(helmetIcon, Sprite);

@@ -11,7 +11,7 @@ class BoardData {
   // Stores a new map. `map` has a code for the type of each cell, for example "1,1,3,X5,…", and `mapExt` one for
   // the extra type. If one of the texts is empty, its types don't change.
   void ChangeMap(const Text& map, const Text& mapExt);
-  // Goes back to the last map, which undoes all calls of SetType and SetExtType since then.
+  // Restores the types that ChangeMap() has stored last. This undoes all later calls of SetType and SetExtType.
   void Reset();
   const Text& Map() const { return _map; }
   const Text& MapExt() const { return _mapExt; }

@@ -107,8 +107,8 @@ void Board::DropMap() {
 bool Board::DropInto(Cell& cell, int pass) {
   if (IsUpLine(cell.Position)) return false;  // DropTop fills the cells at the edge with new figures
 
-  // A cell that no figure can reach stays empty. Because of this mark, the cells below don't wait for a figure from
-  // it, but take one from the side.
+  // A cell that no figure can reach stays empty. Mark this cell, so that the cells below don't wait for a figure
+  // from it, but take one from the side.
   if (!CanBeReached(cell)) return MarkAsUnreachable(cell);
 
   MarkAsReachable(cell);  // this can have changed since an earlier pass

@@ -81,7 +81,8 @@ inline bool CanShareChain(FigureType one, FigureType other) {
 
 // Returns true for figures, which can fall, and false for blocks, which can't.
 inline bool IsFigure(FigureType type) {
-  // In the enum FigureType, all figures except two are listed before the blocks. `stone` is the last of them.
+  // The enum FigureType lists the figures first, up to the figure `stone`. Then come the blocks, and two more
+  // figures among them.
   bool isListedBeforeBlocks = type <= FigureType::stone && type != FigureType::none;
   return isListedBeforeBlocks || type == FigureType::mut_tablet || type == FigureType::flask_rage;
 }

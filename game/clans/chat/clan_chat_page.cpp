@@ -101,6 +101,8 @@ void ClanChatPage::OnSubmit(const Text& text) {
     if (!hasTypedAgain) _chatInput->setText(message);
   };
   Ref<ClanChatPage> page(this);
+
+  // Calls `clearInput` when the text is sent, and `restoreInput` if the server then doesn't accept it.
   _sendMessageActive(message, WhileAlive(page, clearInput), WhileAlive(page, restoreInput));
 }
 
@@ -240,7 +242,7 @@ void ClanChatPage::OnScroll() {
 
   _isScrollDown = HeightBelowView() < bottomTolerance;
   bool needsOlder = NeedsOlderMessages();
-  bool isWaitingAtTop = needsOlder && !_isScrollDown;
+  bool isWaitingAtTop = needsOlder && !_isScrollDown;  // a short list is at its top and at its bottom
 
   // The player can drag the list so far that there is empty space above it, where the older messages will appear.
   // While they are loading, the list stays there and doesn't spring back.

@@ -63,8 +63,9 @@ bool HasChangedClan(const List<Ptr<ClanMessage>>& latest, int lastKnownId) {
   bool knowsMessages = lastKnownId > 0;
   if (!knowsMessages) return false;
 
-  // The server numbers the messages for each player, and goes on counting when he changes his clan. So if all ids
-  // are higher than `lastKnownId`, the messages come from another clan.
+  // In the chat of the same clan, LoadMessagesBackTo() always finds the message `lastKnownId` or an older one. In
+  // the chat of another clan, all messages have higher ids, because the server goes on counting when the player
+  // changes his clan.
   return !ReachesBackTo(latest, lastKnownId);
 }
 

@@ -135,7 +135,8 @@ void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
   messages = latest;
   for (const auto& message : messages) FillInNamesAndRanks(*message);
 
-  // The server has applied all messages to the clan's data, up to the newest one, which is in front.
+  // The clan's data, which the server has sent with these messages, already contains all changes that they report,
+  // such as new members. The newest message is in front.
   _appliedUpToId = messages.empty() ? 0 : messages.front()->cms_id;
   bool isOldestPage = messages.size() < ClansMessagesPack::pageSize;
   _isAllMessagesReceived = isOldestPage;
@@ -210,7 +211,7 @@ void LiveClan::ApplyMessage(const ClanMessage& message) {
       UpdateMembers(message);
       break;
     case req_r:  // rejected
-    case req:  // a new request, whose answer may have arrived earlier
+    case req:  // a new request; if its answer has arrived before it, the request must be closed at once
       CloseAnsweredRequests(message.prf_id);
       break;
 
@@ -249,8 +250,9 @@ ClanRankType LiveClan::LatestRank(const Text& userId, const ClanMessage& message
   auto user = GetUserById(userId);
   auto rank = user ? std::max(user->RankType(), ClanRankType::USER) : ClanRankType::NONE;
 
-  // A message can arrive late, for example about a promotion after the member was demoted again. So the newer
-  // messages are applied once more after it, and the last change counts.
+  // A message can arrive late, for example about a promotion after the member was demoted again. So apply `message`
+  // and all newer ones in their order. The last change counts. If none of them changes his rank, `rank` stays as it
+  // is.
   for (const auto& event : std::views::reverse(messages)) {  // the oldest first
     bool isOlder = event->cms_id < message.cms_id;
     if (!isOlder) rank = RankAfter(*event, userId, rank);
@@ -348,8 +350,9 @@ void LiveClan::ApplyBuildStart(const ClanMessage& message) {
   auto room = RoomOf(message);
   if (!room) return;
 
-  // Each start costs the price once, even if the build has ended meanwhile. If the player has started the build
-  // himself, the server's answer to his request has subtracted the price already.
+  // The clan has paid for this build, even if the build has ended meanwhile. So subtract the price in any case,
+  // except if the player has started the build himself: the server's answer to his request has subtracted it
+  // already.
   bool isOwnBuild = message.prf_id == OwnId();
   if (!isOwnBuild) SubtractPrice(*room);
 

@@ -175,7 +175,8 @@ void ClanEmblemPopup::MarkChosenCard(int number) {
 void ClanEmblemPopup::Select(TabType type, int number) {
   SetChoice(*_dataEdit, type, number);
 
-  // Only the shown tab has cards. Init() and the random button also change the parts of the other tabs.
+  // Init() and the random button also change parts of the emblem whose tab isn't shown. Such a tab has no cards
+  // that could be marked.
   if (type == _shownTab) MarkChosenCard(number);
   DrawTabs();
   _emblem->Init(_dataEdit);

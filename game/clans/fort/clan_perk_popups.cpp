@@ -105,7 +105,7 @@ void ClanRoomPerkBlock::Init(ClanBuildType type) {
 void ClanRoomPerkBlock::ShowBuiltLevel(int builtLevel) {
   bool isBuilt = builtLevel > 0;
   if (_roomObject) _roomObject->SetDisable(!isBuilt);
-  SetActive(builtLevel);
+  SetActive(builtLevel);  // unlocks the perks up to this level
   ShowNextPrice(builtLevel);
 
   if (isBuilt) {
@@ -228,7 +228,8 @@ void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
   _priceBar->SetValue(std::min(clan->clan_tokens, price));
 }
 
-// Adds what the next level of the fort allows for this type of room: a new room, or an upgrade.
+// Lists what the next level of the fort allows for this type of room: a new room, or an upgrade of the existing
+// one.
 void ClanFortUpgradeInfo::AddRoom(ClanBuildType type, const Ptr<Clan>& clan) {
   auto addedByNextFort = RoomLevelAddedBy(clan->level + 1, type);
   bool isNewRoom = addedByNextFort && addedByNextFort->StartLevel;  // it is the first level of the room
@@ -237,6 +238,7 @@ void ClanFortUpgradeInfo::AddRoom(ClanBuildType type, const Ptr<Clan>& clan) {
     return;
   }
 
+  // The block of an existing room is created with the room's present level, and shows the level after it.
   auto addedByPresentFort = RoomLevelAddedBy(clan->level, type);
   if (addedByPresentFort) AddExistingRoom(addedByPresentFort, clan);
 }
@@ -246,7 +248,7 @@ void ClanFortUpgradeInfo::AddNewRoom(const Ptr<RoomInfo>& firstLevel, const Ptr<
   AddBlock(_buildContainer, firstLevel, clan, /*isBuilt=*/false);
 }
 
-// Lists an existing room. Its block shows the level after `presentLevel`, or says that there is none.
+// Lists an existing room. If there is no level after `presentLevel`, the room's block says so.
 void ClanFortUpgradeInfo::AddExistingRoom(const Ptr<RoomInfo>& presentLevel, const Ptr<Clan>& clan) {
   AddBlock(_upgradeContainer, presentLevel, clan, /*isBuilt=*/true);
 }

@@ -89,7 +89,8 @@ void ClanRoomsPage::OnOpen() {
   SelectView();
 }
 
-// Updates the page if it is open. A closed page is updated when the player opens it.
+// Shows the fort with its rooms, or the offer to build a fort. Does nothing while the page is closed, because the
+// page is updated when the player opens it.
 void ClanRoomsPage::SelectView() {
   if (!IsShow()) return;
 
@@ -154,7 +155,7 @@ void ClanRoomsPage::ShowRoom(ClanBuildType type) {
     return;
   }
 
-  // While a room is being built, a large block above the list replaces its listed one.
+  // While a room is being built, a large block above the list shows it. Its small block in the list is hidden.
   bool isCurrent = IsBeingBuilt(type);
   show(listedBlock, !isCurrent);
   auto block = isCurrent ? _currentRoom : listedBlock;

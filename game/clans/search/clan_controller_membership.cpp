@@ -162,12 +162,12 @@ Task<> ClanController::OnClickInvite(Ptr<MainPack> player, UpdateButtons complet
 
   bool isInvited = answer && answer->done;
   if (isInvited) {
-    FromClanInvite(*player);
+    FromClanInvite(*player);  // marks him as invited
     Hint::Show(LocalizeKey::GetClanHintInvite());
   }
 
   bool isClanFull = answer && !answer->done;  // the server's only reason to refuse an invitation
-  if (isClanFull) _main->clan->SetMaxUser();
+  if (isClanFull) _main->clan->SetMaxUser();  // marks the clan as full
 
   if (complete) complete(/*areVisible=*/true);
 }
@@ -194,8 +194,8 @@ Task<> ClanController::OnClickAccept(Ptr<ClanMessage> request) {
   if (!_data) co_return;
 
   if (!answer) {
-    // The request probably no longer exists. If only the connection has failed, the request appears again when the
-    // clan's data is loaded the next time.
+    // Without an answer, the other player has probably withdrawn his request to join. If only the connection has
+    // failed, his request appears again when the clan's data is loaded the next time.
     _data->CloseRequest(*request);
     Hint::Show(LocalizeKey::GetClanHintRequestNone());
   } else if (answer->accept) {

@@ -170,8 +170,8 @@ Color SettingForIcon::FigureIcon::FigureColors::Get(FigureType figure) const {
   }
 }
 
-// Returns the small icon for counters and prices. The cases are resources whose field has another name. A new
-// resource needs no case if its field has the same name.
+// Returns the small icon for counters and prices. Most icons are in a field with the same name as the resource,
+// which ValueOf() finds. The cases are for the other resources.
 Sprite SettingForIcon::ResourceIcon::Get(ResourceType resource) const {
   switch (resource) {
     case ResourceType::coins: return Coin;
@@ -209,7 +209,8 @@ Sprite SettingForIcon::ResourceIcon::Get(ResourceType resource) const {
   }
 }
 
-// Returns the large picture for purchases and awards. The cases are resources whose field has another name.
+// Returns the large picture for purchases and awards. Most pictures are in a field with the same name as the
+// resource, which ValueOf() finds. The cases are for the other resources.
 Sprite SettingForIcon::ResourceScreen::Get(ResourceType resource) const {
   switch (resource) {
     case ResourceType::coins: return Coin;

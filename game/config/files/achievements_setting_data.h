@@ -95,9 +95,9 @@ struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {
   Ptr<AchDatum> GetById(int id) const;
   bool HasStars() const;                  // whether the player can claim stars
   void ResetView(int id);
-  // Stores the progress `list` that the server has sent, and saves it on the device. The caller keeps `isSaved`
-  // beside the list. This function sets it to true, and then ignores the same list. So the caller must set it to
-  // false when he has changed an entry.
+  // Stores the progress `list` that the server has sent, saves it on the device, and sets `isSaved` to true. If
+  // `isSaved` is true already, ignores a list that it has stored before. So set `isSaved` to false when you change
+  // an entry of the list.
   void SetData(const List<Ptr<AchDatum>>& list, bool& isSaved);
   void Clear();
 

@@ -107,9 +107,9 @@ struct GlobalBattleSetting {
   Ptr<BoostersConfig> GetBoostersConfigByType(BoosterType type) const;
 
   // Returns how many spins a banner of this level needs for its next level. Spins are draws at an event where the
-  // player wins the banner. If the level is beyond the end of the list, returns the last number in the list.
+  // player wins the banner. After the last level in the settings, all levels need as many as that one.
   int GetBannerLimitByLevel(int bannerLevel) const;
-  // Returns how many pieces an artifact of this level needs for its next level. The end of the list is treated in
-  // the same way.
+  // Returns how many pieces an artifact of this level needs for its next level. After the last level in the
+  // settings, all levels need as many as that one.
   int GetArtifactLimitByLevel(int artifactLevel) const;
 };

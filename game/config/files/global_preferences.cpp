@@ -41,13 +41,15 @@ void GlobalSettingData::ShowAds(int level) {
 
   int battlesBetweenAds = autoads_end_repeat();
   int battlesSinceAd = PlayBattleCount();
-  int battlesUntilAd = battlesBetweenAds - battlesSinceAd;
-  bool isNewPlayer = battlesUntilAd == 0;
-  if (isNewPlayer) battlesUntilAd = 1;  // it follows his first battle
+
+  // Only a new player has the highest count. His first advertisement would follow his first battle.
+  bool isNewPlayer = battlesSinceAd == battlesBetweenAds;
+  int battlesUntilAd = isNewPlayer ? 1 : battlesBetweenAds - battlesSinceAd;
 
   int delayInBattles = battle_interstitial_reduction();
-  battlesUntilAd = std::min(battlesUntilAd + delayInBattles, battlesBetweenAds);
-  PlayBattleCount(/*count=*/battlesBetweenAds - battlesUntilAd);
+  int newBattlesUntilAd = std::min(battlesUntilAd + delayInBattles, battlesBetweenAds);
+  int newBattlesSinceAd = battlesBetweenAds - newBattlesUntilAd;
+  PlayBattleCount(newBattlesSinceAd);  // saves the count
 }
 
 // Returns whether the player can watch another advertisement today to go on after a defeat.

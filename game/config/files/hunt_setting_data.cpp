@@ -28,6 +28,7 @@ void HuntSettingData::InitCurrentEventmapData(std::string_view key) {
   if (map) current_eventmap = *map;  // some events have no map
   std::erase(current_eventmap, nullptr);
 
+  // Both ids are 0 now, because each download of an event's file creates a new HuntSettingData.
   int& lastIdForEverybody = MoonLastCommonId;
   int& lastIdForPassOwners = MoonLastPassId;
   int index = 0;

@@ -31,7 +31,9 @@ Ptr<QuestItem> QuestsSettingData::GetById(int id) const { return FindFirst(items
 bool SaveQuestsSettingData::IsTimeline() const { return IsValidUntil(endTime); }
 bool SaveQuestsSettingData::IsArenaTimeline() const { return IsValidUntil(endTimeArena); }
 bool SaveQuestsSettingData::IsClanTimeline() const { return IsValidUntil(endTimeClan); }
-bool SaveQuestsSettingData::IsHuntTimeline() const { return IsValidUntil(endTimeHunt); }  // endTimeHunt is always 0
+
+// Always returns false. The event "hunt" has no quests, so endTimeHunt stays 0.
+bool SaveQuestsSettingData::IsHuntTimeline() const { return IsValidUntil(endTimeHunt); }
 
 // Returns the saved progress of a quest, or null if the list of this type isn't valid any more or doesn't contain the
 // quest. The common quests are in `data`.

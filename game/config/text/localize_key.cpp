@@ -61,12 +61,12 @@ Text LocalizeKey::GetBonusGain(const TextArg& name, int oldBonus, int newBonus) 
   bool isStronger = oldBonus > 0 && newBonus > oldBonus;
   if (!isStronger) return GetBonusDescription(name, newBonus);
 
-  // The player sees "+4% › +7% critical chance". The words "+{0}% critical chance" already contain the outer signs,
-  // so only the inner ones are added here: "4% › +7".
+  // From the words "+{0}% critical chance", this makes "+4% › +7% critical chance". The words already contain the
+  // first "+" and the last "%". So the text that replaces {0} is "4% › +7".
   Text words = Localize("Perk." + name.text);
-  const char* innerPercent = words.contains("{0}%") ? "%" : "";
-  const char* innerPlus = words.contains("+{0}") ? "+" : "";
-  Text bothBonuses = fmt::format("{}{} › {}{}", oldBonus, innerPercent, innerPlus, newBonus);
+  const char* percentAfterOld = words.contains("{0}%") ? "%" : "";
+  const char* plusBeforeNew = words.contains("+{0}") ? "+" : "";
+  Text bothBonuses = fmt::format("{}{} › {}{}", oldBonus, percentAfterOld, plusBeforeNew, newBonus);
   return GetBonusDescription(name, bothBonuses);
 }
 Text LocalizeKey::GetMapObjectName(const TextArg& name) { return Localize("Popup.MapObject." + name.text + "_header"); }

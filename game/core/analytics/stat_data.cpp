@@ -171,8 +171,9 @@ AchievementStatData::AchievementStatData(const Text& itemName, Text itemCategory
       achievements_exp(std::move(exp)),
       action(nameOf(action)) {}
 
-// For the type "Boosters" and the key "hammer", `prefixKey` is "boosters_". Energy has no type, only the key
-// "energy". This key is then the `purchaseType`, too, and `prefixKey` is empty.
+// `purchaseType` is the kind of the goods, for example "Boosters". `prefixKey` is the same kind as the beginning of
+// a key: "boosters_". Energy has no kind, so its `purchaseType` is its own key "energy", and its `prefixKey` is
+// empty.
 VirtualBuyStatData::VirtualBuyStatData(const Text& type, const Text& key, uint64_t amount, ResourceType currency,
                                        uint64_t price)
     : amount(OrZero(amount)),

@@ -1,9 +1,10 @@
 #include "game/core/content/addressable_handler.h"
 
-// Returns 1 minus what each download still misses, but at least 0. For 70 % and 80 %, this is 1 - 0.3 - 0.2.
+// Returns the progress of all downloads together: 1 minus the share that each of them still misses, but at least 0.
+// Example: for downloads at 70 % and 80 %, the progress is 1 - 0.3 - 0.2 = 0.5.
 //
-// A finished download misses nothing. So the progress bar stays where it is when this download leaves the list. An
-// average would fall.
+// This isn't the average, because an average would fall when a finished download leaves the list. Here, a finished
+// download misses nothing, so the result doesn't change when it leaves.
 float AddressableHandler::GetPercent() const {
   if (IsEmpty()) return 0;
 

@@ -140,15 +140,15 @@ Ref<HuntBossBlock> HuntBattlePage::GetBlockById(int id) const {
   return found == _blocks.end() ? nullptr : found->second;
 }
 
-// Shows the next boss. If the player has just picked a buff against this boss, the list first shows the beaten
-// boss, and scrolls from there.
+// Shows the next boss. After each victory, the player picks a buff for his next battle. When he has done this, the
+// list shows the beaten boss, and scrolls from him to the next one.
 void HuntBattlePage::ScrollToCurrent() {
   auto nextBoss = GetBlockById(_data->boss_id);        // null after the last boss
   auto beatenBoss = GetBlockById(_data->boss_id - 1);  // null before the first victory
 
   bool startsAtBeatenBoss = HuntController::IsAfterBattle && beatenBoss && nextBoss;
   if (startsAtBeatenBoss) {
-    HuntController::IsAfterBattle = false;  // the player sees this only once after each victory
+    HuntController::IsAfterBattle = false;  // OnBuffsPicked() sets this to true after the next victory
     _scrollRect->JumpTo(ScrollPositionOf(*beatenBoss));
     _scrollRect->ScrollTo(ScrollPositionOf(*nextBoss));
     return;

@@ -136,7 +136,8 @@ void HuntBossBlock::ShowCurrentBlock() {
 }
 
 void HuntBossBlock::SetBattleButtons() {
-  // After a lost battle, the player has to pay for the next attempt.
+  // After a lost battle, the player has to pay for the next attempt. The button for this payment replaces the
+  // button for the battle, and the parts of `_defeatBlockSwitch` replace the debuffs.
   bool mustPay = _data->no_attempt;
   show(_debuffSwitch, !mustPay);
   show(_battleButton, !mustPay);
@@ -146,6 +147,8 @@ void HuntBossBlock::SetBattleButtons() {
   _skinPlace->setPosition(mustPay ? _skinAfterDefeat : Vec2{});
 
   setClick(_battleButton, this, [id = _info->id] { run(HuntController::Instance().ClickBattle(id)); });
+
+  // Both buttons show the same price: the first as a warning before the battle, the second one to be paid now.
   int retryPrice = AppSettings::Global()->hunt_play_attempt_tokens;
   _nextTryPad->Init(ResourceType::hunt_tokens, retryPrice);
   _payBattleResPad->Init(ResourceType::hunt_tokens, retryPrice);

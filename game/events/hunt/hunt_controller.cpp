@@ -27,7 +27,8 @@ void ReportIfPaid(const Text& what, ResourceType type, int64_t amountLeft) {
   uint64_t price = Spent(type, amountLeft);
   if (price == 0) return;
 
-  // This is a rule of the statistics, and not of the game: a payment that uses up everything isn't reported.
+  // The statistics have never contained payments that use up everything. Keep it so, or else new numbers can't be
+  // compared with old ones.
   bool hasSomethingLeft = amountLeft > 0;
   if (!hasSomethingLeft) return;
 
@@ -60,7 +61,7 @@ Task<Ptr<HuntPack>> RequestHuntState(bool isSilent) {
 Task<> HuntController::Init(std::function<void(bool isAllowed)> resultClickBattle, Ptr<EventInfo> info,
                             Done closePopupAction) {
   _closePopupAction = closePopupAction;
-  _resultClickBattle = resultClickBattle;  // runs when the player starts a battle
+  _resultClickBattle = resultClickBattle;  // runs when the server has allowed or refused a battle
   if (!info) co_return CallCloseAction();
 
   auto fill = [this, info](HuntPopup& window, const Ptr<HuntPack>& hunt) {

@@ -37,7 +37,7 @@ void EventMapObject::Init(const MoonPack& progress, const HuntSettingData& event
   int lastWonId = info->IsCommon() ? progress.common_id : progress.eventpass_id;
   _state = eventsFile.GetStateMapByKeyword(_keyword, lastWonId);
   bool needsPass = !info->IsCommon() && !main.current_event->HasEventPass();
-  if (needsPass) _state = EvenMapState::next;  // as for all places where he can't fight yet
+  if (needsPass) _state = EvenMapState::next;  // the state of all places where he can't fight yet
 
   ShowPicture(*info);
   ShowPads(info->IsCommon());
@@ -142,7 +142,8 @@ void EventMapPanel::Init(MainPack& main, const MoonPack& progress, const HuntSet
   // The page with the map is still hidden, so search for hidden places, too.
   _mapObjects = object().all<EventMapObject>(/*alsoHidden=*/true);
 
-  // Remove the places that the template switches off. isShown() only looks at the place, and not at the page.
+  // Remove the places that the template switches off. isShown() returns true for all others, although the page
+  // around them is hidden.
   std::erase_if(_mapObjects, [](const auto& mapObject) { return !isShown(mapObject); });
 
   for (const auto& mapObject : _mapObjects) mapObject->Init(progress, eventsFile, main);

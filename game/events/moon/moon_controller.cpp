@@ -79,7 +79,8 @@ void ReportResetPrice(int64_t rubiesLeft) {
   uint64_t price = Spent(ResourceType::ruby, rubiesLeft);
   if (price == 0) return;
 
-  // This is a rule of the statistics, and not of the game: a payment that uses up everything isn't reported.
+  // The statistics have never contained payments that use up everything. Keep it so, or else new numbers can't be
+  // compared with old ones.
   bool hasSomethingLeft = rubiesLeft > 0;
   if (!hasSomethingLeft) return;
 
@@ -111,7 +112,7 @@ Task<Ptr<MoonPack>> RequestMoonState(bool isSilent) {
 // runs at once.
 Task<> MoonController::Init(std::function<void(bool isAllowed)> resultClickBattle, Ptr<EventInfo> info,
                             Done closeMoonPopupAction) {
-  _resultClickBattle = resultClickBattle;  // runs when the player starts a battle
+  _resultClickBattle = resultClickBattle;  // runs when the server has allowed or refused a battle
   _closePopupAction = closeMoonPopupAction;
   _info = info;
   if (!info) co_return CallCloseAction();

@@ -64,7 +64,8 @@ void MoonMapBattlePopup::Init(MainPack& main, const MoonPack& progress, const Ev
   _mapObject->Init(progress, eventsFile, main);
   _mapObject->object().setScale(_mapObjectHeight / _mapObject->Height());
 
-  bool needsPass = !place->IsCommon() && !main.current_event->HasEventPass();
+  bool isForEverybody = place->IsCommon();
+  bool needsPass = !isForEverybody && !main.current_event->HasEventPass();
   ShowOpponent(eventLook, *place);
   ShowFooter(needsPass);
   ShowLockReason(*place);  // if the player can fight here, ShowFooter() has hidden this text

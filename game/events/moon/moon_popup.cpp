@@ -107,7 +107,8 @@ void MoonBattlePage::ShowCompleteBlock(int secondsLeft) {
   ShowRewardsOfNewRun();
 }
 
-// Shows what the player can win in a new run. The places for owners of an event pass only count if he has the pass.
+// Shows what the player can win if he starts again and wins at all places once more (a new run). The places for
+// owners of an event pass only count if he has the pass.
 void MoonBattlePage::ShowRewardsOfNewRun() {
   bool hasPass = _main->current_event->HasEventPass();
   List<BattleLoot> loot;
@@ -115,7 +116,7 @@ void MoonBattlePage::ShowRewardsOfNewRun() {
     bool isOpen = place->IsCommon() || hasPass;
     if (!isOpen) continue;
 
-    uint64_t coins = _data->episodes_loot.GetCoinsByKey(place->key);
+    uint64_t coins = _data->episodes_loot.GetCoinsByKey(place->key);  // an "episode" is the battle at one place
     loot.push_back({.awards = place->awards, .coins = coins});
   }
   _runRewards->InitSum(loot, *_main);

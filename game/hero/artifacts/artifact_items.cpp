@@ -8,10 +8,12 @@
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"
 #include "game/core/string_extensions.h"
+#include "game/events/game_event_controller.h"
 #include "game/player/event_data.h"
 #include "game/player/main_server_data.h"
 #include "game/player/progress_data.h"
 #include "game/ui/widgets/progress_bar.h"
+#include "game/ui/widgets/timer_item.h"
 #include "game/ui/widgets/tooltip.h"
 
 DESCRIBE_COMPONENT(ArtifactLevelPad);
@@ -44,21 +46,55 @@ uint64_t PiecesAfter(const ArtifactsData& data, uint64_t add) {
   return std::min(PiecesCollected(data) + added, needed);
 }
 
+// Returns whether the player can win pieces of this artifact at the present event, or when that event opens.
+bool HasPieces(const CurrentEvent& event, const ArtifactInfo& info) {
+  bool isOpenOrSoon = event.State() == EventState::inprogress || event.State() == EventState::announce;
+  return isOpenOrSoon && event.artifact_id == info.id;
+}
+
+// Returns the key of the event that has pieces of this artifact. Each artifact belongs to one event. The spin event
+// of the week before has pieces of it, too.
+Text EventWithPieces(const ArtifactInfo& info) {
+  const auto& current = *MainServerData::Own()->current_event;
+  bool isAtSpinEvent = HasPieces(current, info) && current.EventType() == GameEventType::spin;
+  return isAtSpinEvent ? nameOf(GameEventType::spin) : info.event_key;
+}
+
 // Returns the icon of an event. The events "hunt", "hunt_2" and "hunt_3" have the same icon.
 Sprite EventIcon(const Text& eventKey) {
+  if (eventKey == nameOf(GameEventType::spin)) return Sprite("events/kite_fair");
   bool isHunt = eventKey.starts_with("hunt");
   return Sprite("events/" + (isHunt ? Text("hunt") : eventKey));
 }
 
-// Returns a text that says that the event is open, or that it opens soon. For all other events, the text says that
-// they are closed now.
-Text EventTime(const Text& eventKey) {
-  const auto& current = *MainServerData::Own()->current_event;
-  auto state = current.keyword == eventKey ? current.State() : EventState::none;
+// Returns the artifact whose pieces the player can win now. Returns null if no event is open, or if this artifact
+// already has its highest level.
+Ptr<ArtifactsData> ArtifactToWin() {
+  auto& main = *MainServerData::Own();
+  bool isEventOpen = GameEventController::IsAvailable && main.current_event->State() == EventState::inprogress;
+  if (!isEventOpen) return nullptr;
 
-  if (state == EventState::inprogress) return JsonLocalization::Localize("Popup.Artifact.source_open_label");
-  if (state == EventState::announce) return JsonLocalization::Localize("Popup.Artifact.source_soon_label");
-  return JsonLocalization::Localize("Popup.Artifact.source_later_label");
+  auto artifact = main.EventArtifact();
+  return artifact && !artifact->HasHighestLevel() ? artifact : nullptr;
+}
+
+// Returns a text for an artifact whose event is closed. The text names another artifact if the player can win pieces
+// of that one.
+Text ClosedEventText() {
+  auto other = ArtifactToWin();
+  if (!other) return JsonLocalization::Localize("Popup.Artifact.source_later_label");
+  return JsonLocalization::Localize("Popup.Artifact.source_other_label", {LocalizeKey::GetArtifactsName(other->id)});
+}
+
+// Returns a text that says when the player can win pieces of this artifact.
+Text EventTime(const ArtifactInfo& info) {
+  const auto& current = *MainServerData::Own()->current_event;
+  if (!HasPieces(current, info)) return ClosedEventText();
+
+  bool isOpen = current.State() == EventState::inprogress;
+  Text timeLeft = TimerItem::GetExpTimeBySecond(current.GetExpTime());
+  return JsonLocalization::Localize(isOpen ? "Popup.Artifact.source_open_label" : "Popup.Artifact.source_soon_label",
+                                    {timeLeft});
 }
 
 // Returns a short text about what the artifact does at this level, for example "30% chance".
@@ -94,7 +130,11 @@ void ArtifactLevelPad::ShowNotWon() {
 
 void ArtifactItem::Init(const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data) {
   InitLevel(info, data ? data->lvl : 0);
-  if (data) setText(_piecesText, fmt::format("{}/{}", PiecesCollected(*data), PiecesNeeded(*data)));
+  if (!info || !data) return;
+
+  setText(_piecesText, fmt::format("{}/{}", PiecesCollected(*data), PiecesNeeded(*data)));
+  auto artifactToWin = ArtifactToWin();
+  show(_winNowSwitch, artifactToWin && artifactToWin->id == info->id);
 }
 
 // Shows the picture, the name and the effect of the artifact at this level.
@@ -154,10 +194,11 @@ void ArtifactShardItem::SetIcon(const Sprite& sprite) { showSprite(_iconImage, s
 void ArtifactShardItem::SetClick(std::function<void()> action) { setClick(_button, this, std::move(action)); }
 
 void ArtifactSource::Init(const ArtifactInfo& info) {
-  _eventImage->setSprite(EventIcon(info.event_key));
-  Text eventName = LocalizeKey::GetMapObjectName(info.event_key);  // each event is a place on the map
+  Text eventKey = EventWithPieces(info);
+  _eventImage->setSprite(EventIcon(eventKey));
+  Text eventName = LocalizeKey::GetMapObjectName(eventKey);  // each event is a place on the map
   _eventText->setText(JsonLocalization::Localize("Popup.Artifact.source_label", {eventName}));
-  _timeText->setText(EventTime(info.event_key));
+  _timeText->setText(EventTime(info));
 }
 
 void ShowPieces(ProgressBar& bar, const ArtifactsData& data) {

@@ -64,6 +64,7 @@ class ArtifactItem : public Component {
   FIELD(_reviewText, Ref<Label>);
   FIELD(_amountText, Ref<Label>);  // only the number of the effect: "30%"
   FIELD(_piecesText, Ref<Label>);  // the pieces of an artifact that the player doesn't own yet: "3/10"
+  FIELD(_winNowSwitch, Ref<SceneObject>);  // says that the present event has pieces of this artifact
   FIELD(_amountColor, Color) = { 0, 0, 0, 0 };  // of the number in _reviewText; if transparent, the text's own colour
   FIELD(_withoutBg, bool) = false;  // no background, and the picture is always opaque
 

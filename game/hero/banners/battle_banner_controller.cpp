@@ -17,12 +17,15 @@
 namespace {
 // Loads the pictures of all banners that the player owns.
 Task<> LoadOwnedBanners(Ptr<MainPack> main) {
-  auto handler = make<AddressableHandler>();
+  auto handler = make<AddressableHandler>();  // collects the progress of all downloads
   List<Task<>> loads;
   for (const auto& banner : main->banners) {
     bool isOwned = banner->lvl > 0;
     bool isLoaded = BannerInfo::GetBanner(banner->id) != nullptr;
-    if (isOwned && !isLoaded) loads.push_back(WithoutResult(BannerInfo::GetInfoTask(banner->id, {}, handler)));
+    if (!isOwned || isLoaded) continue;
+
+    auto load = BannerInfo::GetInfoTask(banner->id, /*cancellation=*/{}, handler);
+    loads.push_back(WithoutResult(std::move(load)));
   }
   co_await LoadBehindOverlay(std::move(loads), handler);
 }
@@ -36,7 +39,7 @@ Task<> BattleBannerController::OpenBanners(Ptr<MainPack> main) {
     co_return;
   }
 
-  auto popup = PopupManager::Open<BattleBannerPopup>(/*isOnce=*/true);
+  auto popup = PopupManager::Open<BattleBannerPopup>(/*isOnce=*/true);  // returns the open one if there is one
   if (!popup) co_return;
 
   co_await LoadOwnedBanners(main);

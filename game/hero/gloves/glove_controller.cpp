@@ -112,7 +112,9 @@ Task<> GloveController::OnClickBuy(int id, std::function<void()> completeAction)
   uint64_t price = gloves->GetPrice(starsBefore);
   EventController::VirtualCurrencyPayment.report("Gloves", gloves->keyword, 1, ResourceType::ruby, price);
   SetFromBuyGloves(*_main, id, *answer);
-  if (id < 0) co_return;  // an award can't store a negative id
+
+  // An award can't store a negative id. At present, no gloves have one.
+  if (id < 0) co_return;
 
   co_await TakeAwards({GlovesAward(id, starsBefore, price)}, CategoryType::buy, ReasonType::ruby);
   if (completeAction) completeAction();

@@ -101,7 +101,8 @@ void GlovePopup::SetEquipment() {
 }
 
 // Sets the text that says what the player keeps if he puts on other gloves, such as "You keep +5% health". He keeps
-// all perks of the worn gloves, because all gloves that he owns work. The first gloves have no perks, and no text.
+// all perks, because gloves that he owns help him even if he doesn't wear them. The first gloves have no perks, and
+// no text.
 void GlovePopup::ShowWornPerks(const GlovesInfo& wornGloves) {
   Text perks = PerksOf(wornGloves, _main->WearingGloves()->lvl);
   setText(_wornText, perks.empty() ? "" : JsonLocalization::Localize("GlovesPopup.kept_label", {perks}));

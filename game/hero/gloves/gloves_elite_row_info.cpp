@@ -39,7 +39,7 @@ void GlovesEliteRowInfo::ShowSource(const GlovesInfo& entry) {
     case GlovesType::friend_: return Show(icons.glovesIcon.envelope, source, text("Global.Friends"));
     case GlovesType::event:
       return Show(icons.resourcePad.Get(EventMaterial()), source, text("GlovesPopup.info.event_button"));
-    case GlovesType::jewelry:
+    case GlovesType::jewelry:  // the only type whose texts are in capitals
       return Show(icons.chestIcon.Get(ChestType::jewelry), upperCase(source),
                   upperCase(text("HeroPage.collection_button")));
     default: return;

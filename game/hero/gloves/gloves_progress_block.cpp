@@ -72,7 +72,8 @@ void GlovesProgressBlock::ShowEventGloves(const GlovesData& gloves, ResourceType
   _partProgressBar->RunUp(neededForNextStar, progress.from, progress.to);
 
   _glovesSlot->Init(info);
-  // A hollow star would look as if the player had the gloves already, and only lacked the star.
+  // SetNextLevel() shows the last star hollow, because the player still lacks it. For gloves that he doesn't own,
+  // SetLevel() shows a full star. A hollow one would look as if he only lacked the star.
   if (areNew) _glovesSlot->SetLevel(gloves.NextLevel());
   else _glovesSlot->SetNextLevel(gloves.NextLevel());
   _glovesSlot->SelectAction.set([info](Ref<ISlot>) { GloveController::OpenGlovesInfo(info); });

@@ -72,8 +72,8 @@ void ItemAwardScreen::ShowTriumph(bool isTriumph) {
 void ScreenEquipmentPopup::Fill(const Ptr<AwardItem>& award) {
   const auto& item = award->data;
   bool isEquipment = award->AwardType == AwardType::equipment;
-  show(_figurePad, item && !isEquipment);
-  show(_equipmentPad, item && isEquipment);
+  show(_figurePad, item && !isEquipment);  // the element of a gadget
+  show(_equipmentPad, item && isEquipment);  // the type of a piece of equipment
   if (!item) return;
 
   if (isEquipment) run(ShowEquipment(item));

@@ -147,7 +147,7 @@ void ItemComparePad::CompareOfferedMining(const Offer& offer, const MainPack& ma
   if (hasUpgrade) SetBaseMineUpg(*contents->mainbase_mine_upg.front(), main);
 }
 
-// Shows how many more coins the player's first mine can store after the offered upgrade.
+// Shows how many more coins the player's main base can store after the offered upgrade.
 void ItemComparePad::CompareOfferedCapacity(const Offer& offer, const MainPack& main) {
   const auto& contents = offer.GetBuffer();
   bool hasUpgrade = contents && !contents->mainbase_capacity_upg.empty();
@@ -166,7 +166,7 @@ void ItemComparePad::CompareOfferedLevels(const OfferData& data, uint64_t curren
 }
 
 void ItemComparePad::SetBaseCapacityUpg(const MainbaseCapacityUpg& upgrade, const MainPack& main) {
-  auto currentMine = main.GetGmDatumById(homePier);  // the player's first mine
+  auto currentMine = main.GetGmDatumById(homePier);  // the main base
   if (!currentMine) return;
 
   SetValue(upgrade.capacity_next);
@@ -175,7 +175,7 @@ void ItemComparePad::SetBaseCapacityUpg(const MainbaseCapacityUpg& upgrade, cons
 }
 
 void ItemComparePad::SetBaseMineUpg(const MainbaseMineUpg& upgrade, const MainPack& main) {
-  auto currentMine = main.GetGmDatumById(homePier);  // the player's first mine
+  auto currentMine = main.GetGmDatumById(homePier);  // the main base
   if (!currentMine) return;
 
   auto coinsAfter = CoinsPerHour(upgrade.am_sec_next);

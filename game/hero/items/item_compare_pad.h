@@ -43,7 +43,8 @@ class ItemComparePad : public Component {
   // bonus is a percentage of the jewel's damage.
   void InitJewelry(const Ptr<ItemData>& jewel, const Ptr<ItemData>& current, int slotLevel);
 
-  // These functions show what the player's first mine has after an upgrade, and how much more that is than now.
+  // These functions show how many coins the player's main base can store or produces after an upgrade, and how many
+  // more that are than now.
   void SetBaseCapacityUpg(const MainbaseCapacityUpg& upgrade, const MainPack& main);
   void SetBaseMineUpg(const MainbaseMineUpg& upgrade, const MainPack& main);
 

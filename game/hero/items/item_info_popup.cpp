@@ -1,6 +1,7 @@
 #include "game/hero/items/item_info_popup.h"
 
 #include "engine/ui/ref_helpers.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localized_text.h"
 #include "game/hero/inventory/inventory_page.h"
 #include "game/hero/items/item_compare_pad.h"
@@ -28,8 +29,16 @@ void ItemInfoPopup::Init(AwardType type, const Ptr<ItemData>& item) {
   page->ShowTypeAndValue(item, *MainServerData::Own(), *_infoType, *_infoCompare);
   _rarityHeader->Header(page->NameOf(*item));
   _rarityHeader->GetRarityPad()->SetRarity(item->RarityType());
+  ShowPlace(*item);
   ShowLevelLock(*item);
   ShowBonuses(*_rowContainer, *item);
+}
+
+// Says which chests can hold the item. The free chest of the shop has no legendary items.
+void ItemInfoPopup::ShowPlace(const ItemData& item) {
+  bool isLegendary = item.RarityType() == RarityType::legendary;
+  _placeText->setText(
+      JsonLocalization::Localize(isLegendary ? "Popup.ItemInfo.place_label" : "Popup.ItemInfo.free_place_label"));
 }
 
 void ItemInfoPopup::ShowLevelLock(const ItemData& item) {

@@ -8,6 +8,7 @@
 #include "game/ui/popups/popup.h"
 
 class ItemComparePad;
+class Label;
 class LocalizedText;
 class PopupRow;
 class RowContainer;
@@ -22,12 +23,14 @@ class ItemInfoPopup : public Popup {
   void Init(AwardType type, const Ptr<ItemData>& item);
 
  private:
+  void ShowPlace(const ItemData& item);
   void ShowLevelLock(const ItemData& item);
 
   REQUIRED_FIELD(_infoCompare, Ref<ItemComparePad>);
   REQUIRED_FIELD(_infoSlot, Ref<SkillGradientSlot>);
   REQUIRED_FIELD(_infoType, Ref<TypeRowInfo>);
   REQUIRED_FIELD(_rarityHeader, Ref<PopupRow>);
+  REQUIRED_FIELD(_placeText, Ref<Label>);              // which chests can hold the item
   REQUIRED_FIELD(_levelLockText, Ref<LocalizedText>);  // how many levels the player lacks to wear the item
   REQUIRED_FIELD(_rowContainer, Ref<RowContainer>);
 };

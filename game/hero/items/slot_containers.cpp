@@ -64,6 +64,7 @@ void ShowSlotName(Slot& slot, EquipmentType type) {
 
 // Returns the level at which the player gets his next slot, or 0 if all his slots are open.
 int NextOpenLevel(int playerLevel) {
+  // In the settings, the player's level is called "camp level".
   const auto& global = *AppSettings::Global();
   const auto& gadgets = global.gadget_slot_from_camp_level;
   const auto& equipment = global.equipment_type_from_camp_level;
@@ -217,7 +218,7 @@ void JewelrySlotContainer::Init(const Ptr<MainPack>& main) {
     auto slot = Create<SkillGradientSlot>();
     if (!slot) continue;
     _jewelrySlots[type] = slot;
-    slot->SetSkill(type);
+    slot->SetSkill(type);  // shows for which type of jewel the slot is
     FillSlot(*slot, type, *main);
   }
 }

@@ -50,8 +50,9 @@ Text OwnValue(uint64_t own, uint64_t shown) {
   bool hasMore = difference > 0;
   Text amount = BigDigitFormat::Get(hasMore ? difference : -difference);
   Text words = JsonLocalization::Localize(hasMore ? "HeroPage.more_label" : "HeroPage.less_label", {amount});
-  return BigDigitFormat::Get(own) + " " +
-         StringExtensions::AddColor(words, styleColor(hasMore ? "leaf_light" : "text_too_dear"));
+  Color green = styleColor("leaf_light");
+  Color lightRed = styleColor("text_too_dear");
+  return BigDigitFormat::Get(own) + " " + StringExtensions::AddColor(words, hasMore ? green : lightRed);
 }
 
 // Returns whether the player has a better item for this slot. If so, the slot shows the mark "betterMark".
@@ -161,8 +162,8 @@ void HeroPage::InitJewelry() {
   _jewelrySlotContainer->Init(_main);
   if (!_main->IsMy) return;
 
-  // Both slots for rings listen to the same signal, which reports a new ring. The same is true for bracelets.
-  // Without this check, an arrow could appear on a slot for which the player has no jewel.
+  // If the player has no jewel for a slot, the slot must never get an arrow. The signals don't make sure of this.
+  // For example, both slots for rings listen to the same signal, although he may have only one ring.
   for (const auto& [type, slot] : _jewelrySlotContainer->JewelrySlots()) {
     bool hasJewel = HasJewelFor(*_main, type);
     if (hasJewel) ListenToSlot(*slot->Indicator(), type);

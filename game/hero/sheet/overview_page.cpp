@@ -169,9 +169,10 @@ void OverviewPage::SetMainInfo(const BonusPlayer& shown, const BonusPlayer* own)
   ShowAmount(*damage, &BonusPlayer::FullDamage, shown, own);
   ShowAmount(*health, &BonusPlayer::FullHealth, shown, own);
 
-  // Explains each total below it. If two heroes are compared, there is no room for that.
   bool isComparison = own != nullptr;
-  if (isComparison) return;
+  if (isComparison) return;  // there is no room for the sums
+
+  // Show below each total from which parts it is added up.
 
   Text damageSum = SumText(shown.BaseDamage(), shown.JewelryDamage(), shown.GetBonus(BonusesType::damage));
   Text healthSum = SumText(shown.BaseHealth(), shown.EqupmentHealth(), shown.GetBonus(BonusesType::health));

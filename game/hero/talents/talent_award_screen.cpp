@@ -25,7 +25,7 @@ uint64_t ShardsBeforePoint(uint64_t remaining, uint64_t gain, uint64_t shardsFor
 
 // Returns how the bar moves if the player has `shardsNow` shards after the gain.
 Way MovementUntilNow(uint64_t shardsNow, uint64_t gain, uint64_t shardsForPoint) {
-  // The new shards are still there, unless a talent point has used them up.
+  // When the player has enough shards, they become a talent point. He then has fewer shards than he has just got.
   bool hasNewPoint = shardsNow < gain;
   if (!hasNewPoint) return {.from = shardsNow - gain, .to = shardsNow};
 

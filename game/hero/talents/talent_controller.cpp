@@ -28,6 +28,7 @@ void ReportUpgrade(int talentId, int32_t newLevel, int upgradeCount, uint64_t po
 }
 }  // namespace
 
+// These functions read and store how many upgrades of talents the player has bought on this device.
 int TalentController::TalentUpgrade() { return Preferences::current().getInt(upgradeCountKey); }
 void TalentController::TalentUpgrade(int count) { Preferences::current().setInt(upgradeCountKey, count); }
 
@@ -53,7 +54,7 @@ Task<> TalentController::OnClickUpgrade(int id, Text type, Done complete) {
   auto answer = co_await UpgradeTalentSendServerData::Request(form);
   if (!answer) co_return;
 
-  int upgradeCount = CountUpgrade();
+  int upgradeCount = CountUpgrade();  // only for analytics
   SetFromUpgradeTalent(*_mainData, *answer, id, type);
 
   ReportUpgrade(id, answer->level, upgradeCount, _mainData->profile->TalentsFree());

@@ -123,7 +123,8 @@ void MapActivityItem::ShowKind(MapIconType kind) {
   _mapType = kind;
   object().name = nameOf(kind);  // tests find the row by this name
 
-  // Scale the models that would be too large or too small for the row.
+  // Scale the models that would be too large or too small for the row. While opponents occupy the main base
+  // (`takeover_main`), the row shows this base.
   const auto& model = _objectInfo->MapObject();
   if (kind == MapIconType::takeover_main) _objectInfo->SetScaleMapObject(mainBaseScale);
   else if (model && !model->HasIsland()) _objectInfo->SetScaleMapObject(scaleWithoutIsland);

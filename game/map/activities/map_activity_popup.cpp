@@ -137,6 +137,7 @@ void MapActivityPopup::ListComing() {
 }
 
 // Lists the kinds of activities for which the player's level is too low, with the level that they need.
+// ListComing() has already added a row for each activity that comes next, so these kinds are left out here.
 void MapActivityPopup::ListLocked() {
   for (auto kind : _lockList) {
     int level = AppSettings::Global()->globalmap_timeactivities_from_level.Level(kind);

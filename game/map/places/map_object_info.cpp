@@ -144,8 +144,12 @@ void MapObjectInfo::SetRubyMine() {
   SetLock(!hasPremium);
   if (_mapResourceCollect) _mapResourceCollect->InitRuby(main);
 
-  // The prize for the last battle of a chapter opens the mine. This battle also raises the player's level by one.
-  if (main.campaign_data) setText(_openLevelText, LocalizeKey::GetLevel(main.campaign_data->last_camp + 1));
+  // Without premium, the player has to win the last battle of his chapter, whose prize is premium. He fights this
+  // battle at the level `last_camp`, and then reaches the next level.
+  if (main.campaign_data) {
+    int levelAfterChapter = main.campaign_data->last_camp + 1;
+    setText(_openLevelText, LocalizeKey::GetLevel(levelAfterChapter));
+  }
   if (_attackIndicator) _attackIndicator->Add<MapRubyMineSignal>();
 }
 
@@ -182,6 +186,8 @@ void MapObjectInfo::UpdateEvent() {
   if (GameEventController::IsAvailable) SetName(GameEventController::GetMapObjectName());
   if (_mapResourceCollect) _mapResourceCollect->InitEvent(_main);
   ShowCountdown(event.GetExpTime(), /*endAction=*/{});
+
+  // In spite of its name, this red dot isn't only for fights. For example, it also announces free spins.
   if (_attackIndicator) {
     _attackIndicator->Add<EventFreeJoinSignal, EventNewChestSignal, EventClaimFreeSpinSignal, EventFreeSpinSignal>();
   }

@@ -41,8 +41,8 @@ class MapObjectInfo : public Component, public PointerTarget {
   // Shows the place again, with the current state of the player.
   void UpdateData();
 
-  // Shows a timed activity. If the view has a timer, it destroys itself when the activity ends. If `icon` is set,
-  // the view shows the model and the name of this kind instead of the activity's own.
+  // Shows a timed activity. If the view has a timer, it destroys itself when the activity ends. `icon` is a kind of
+  // activity. If it is set, the view shows the model and the name of this kind instead of the activity's own.
   void Init(const Ptr<TimeActivity>& activity, MapIconType icon = MapIconType::none);
 
   // These functions show an entrance to another mode, or the ruby mine. Call them again when the player's state

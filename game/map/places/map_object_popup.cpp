@@ -149,8 +149,9 @@ void MapObjectPopup::FitIsland() {
   _baseObject->PlaceIsland(inversePosition, inverseScale);
 }
 
-// Shows an opponent in front of the model, instead of the player's hero. Until the opponent's body is loaded, the
-// model shows his portrait. Does nothing if `keyword`, the opponent's name in the data, is empty.
+// Shows the opponent who fights at this place. He stands in front of the place's model, where the player's hero
+// stands otherwise. Until his body is loaded, the model shows a small portrait of him. Does nothing if `keyword`,
+// the opponent's name in the data, is empty.
 Task<> MapObjectPopup::ShowOpponent(Text keyword) {
   if (keyword.empty()) co_return;
 

@@ -78,7 +78,8 @@ struct MapUpgradePanel::Upgrade {
   bool hasNextLevel;
 };
 
-// Shows how full the mine is, and its upgrades.
+// Shows how many coins wait at this place, and which upgrades it can get. `mine` is the player's state of the
+// place. All places that produce coins have such a state, also the main base.
 void MapUpgradePanel::Init(const Ptr<GmDatum>& mine, const Globalmap& place) {
   _serverData = mine;
 

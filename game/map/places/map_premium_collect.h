@@ -19,8 +19,9 @@ class MapPremiumCollect : public Component {
 
   void activated() override { StartShowingCoins(); }
 
-  // When the player last claimed all coins, by gameClock.real. Only UpdateAfterCollect() sets this time. The clock
-  // starts at 0 with the game. -60 is earlier than that by more than `_timerDelay`, so he needn't wait at first.
+  // When the player last claimed all coins, by gameClock.real. Only UpdateAfterCollect() sets this time. -60 means
+  // a minute before the start of the game. So the player can claim at once, because he only has to wait
+  // `_timerDelay` (59) seconds after a claim.
   static inline double EngineCollectTime = -60;
 
  private:

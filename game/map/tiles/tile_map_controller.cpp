@@ -14,16 +14,14 @@ constexpr size_t placesInFirstLevel = 4;
 using Stage = TileMapController::Stage;
 
 // Returns the highest level in `owned`, and the highest chapter in this level. For an empty list, returns level 0.
-//
-// The places in the map's template begin with the highest level, and so does `owned`. That is why the chapter
-// needn't be reset when a higher level is found: no higher level follows.
+// `owned` must begin with a stage of the highest level, as the places in the map's template do.
 Stage FurthestOf(const List<Stage>& owned) {
   Stage furthest;
   for (const auto& stage : owned) {
     bool isOfLowerLevel = stage.level < furthest.level;
     if (isOfLowerLevel) continue;
 
-    furthest.level = stage.level;
+    furthest.level = stage.level;  // only the first stage changes this
     furthest.chapter = std::max(furthest.chapter, stage.chapter);
   }
   return furthest;
@@ -52,7 +50,8 @@ void TileMapController::Init() {
 }
 
 TileMapController::Stage TileMapController::LastOpenStage(const List<Stage>& owned) {
-  Stage furthest = FurthestOf(owned);  // level 0 if the player owns no place
+  // If the player owns no place, this is level 0. Only the cells without a level are open then.
+  Stage furthest = FurthestOf(owned);
 
   // Level 1 is shorter than the others, and has only four places. When the player owns them all, level 2 opens.
   bool isFirstLevelComplete = furthest.level == 1 && owned.size() >= placesInFirstLevel;

@@ -61,8 +61,9 @@ void TowerChestPopup::CreateAwards(const Prizes& awards) {
 
 // Marks what the player got from a box in the list of awards. `prizes` is null if the request has failed.
 void TowerChestPopup::ShowPrizes(const Prizes* prizes) {
+  // After a failed request, hide the counters at the top of the screen. They appear again with the next opened box.
   if (!prizes) {
-    ShowCounters({});  // hides the counters until the player has opened a box
+    ShowCounters({});
     return;
   }
 

@@ -42,7 +42,7 @@ void ReportNewKeys(const TowerBuyKeyPack& answer, bool isBought, bool fromShop) 
   ReportBattleCurrency(ResourceType::tower_keys, answer.keys_add, reason, fromShop ? "shop_popup" : "tower", rubies);
 }
 
-// Reports to analytics that the player has opened this leaderboard.
+// Reports to analytics that the player has opened one of the tower's leaderboards.
 void ReportTop(TopType type, const TopPack& top, const MainPack& main) {
   // `tower_stones_week` lists clans instead of players. Analytics knows this leaderboard as `clan_stones_week`.
   bool isClanTop = type == TopType::tower_stones_week;
@@ -201,7 +201,8 @@ void TowerController::ClickSelectPopup(Done complete) {
   };
   // Sends the choice to the server. The popup stays open if the request fails.
   auto choose = [this, closePopup](TowerType type) { run(ClickSelectTower(type, /*complete=*/closePopup)); };
-  popup->Init(*_main, _loadResourceTask->Info(), choose);
+  const auto& towerResource = _loadResourceTask->Info();  // contains the colours of the amps
+  popup->Init(*_main, towerResource, choose);
   if (complete) popup->CloseAction.add(this, [complete](Ref<Popup>) { complete(); });
 }
 

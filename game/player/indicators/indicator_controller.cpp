@@ -52,7 +52,8 @@ bool IndicatorController::IsExists(IndicatorMainType type) {
   return AppSettings::IndicatorSave()->IsSave(nameOf(type));
 }
 
-// Switches groups of red dots on and off, as the answer of "/main" says, and starts to run the rules.
+// Switches groups of red dots on and off, as the answer of "/main" says. All other red dots depend on rules, which
+// are checked now, and then again and again.
 void IndicatorController::SetMainData(const MainPack& main) {
   for (auto group : groupsThatServerSwitchesOff) {
     bool isNeeded = main.IsIndicator(nameOf(group));

@@ -82,8 +82,8 @@ class IndicatorController : public Singleton<IndicatorController> {
 
   // --- For the code that loads the player's state ---
 
-  // Switches on the groups of red dots that the server has named in its answer, and starts to run the rules. Call
-  // it after every answer of "/main".
+  // Switches on the groups of red dots that the server has named in its answer. From then on, the rules of all
+  // signals run several times a second. Call this after every answer of "/main".
   static void SetMainData(const MainPack& main);
   // Runs the rules of all signals once.
   static void Update();
@@ -102,7 +102,7 @@ class IndicatorController : public Singleton<IndicatorController> {
  private:
   void UpdateSignal(std::type_index signal) const;
 
-  // The signals that have a rule. Each function runs the signal's rule and tells the red dots if the result has
-  // changed.
+  // A function for each signal that has a rule. It runs the rule, which decides whether the red dots of this signal
+  // are visible, and tells the dots if the result has changed.
   std::map<std::type_index, std::function<void(const MainPack& main)>> _updates;
 };

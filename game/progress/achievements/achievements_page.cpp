@@ -67,8 +67,8 @@ void AchievementsPage::Init(const Ptr<AchievementPack>& answer, bool isMy) {
   show(_claimStarBlock, isMy);  // contains the button that claims the stars of the selected achievement
 }
 
-// Selects the same achievement as before. If the page has just been opened, selects the first achievement, or none
-// if the first one is switched off.
+// Selects the same achievement as before. If the page has just been opened, selects the first achievement. If that
+// one is switched off, the player has to select one himself.
 void AchievementsPage::RestoreSelection() {
   bool isStillInList = _selectedItem && _slots.contains(_selectedItem->id);
   if (isStillInList) return SetSelectBlock(_selectedItem);

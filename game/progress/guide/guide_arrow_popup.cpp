@@ -13,8 +13,8 @@
 DESCRIBE_COMPONENT(GuideArrowPopup);
 
 namespace {
-// The distance from the target to the centre of the text. Above the target, there is only the arrow between the
-// target and the text. Below the target, the character stands there, and needs more room.
+// The distance from the target to the centre of the text. If the text is above the target, only the arrow is
+// between them. If it is below, the guide's character also stands between them, and needs more room.
 constexpr float distanceAbove = 254, distanceBelow = 530;
 constexpr float arrowLength = 180;  // includes the distance by which the arrow moves back and forth
 

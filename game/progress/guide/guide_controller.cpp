@@ -179,8 +179,8 @@ GuideController::Node GuideController::NextTriget(const Node& performed, GuideTr
   return next ? next : TakeFindNode(trigger);
 }
 
-// Returns the first step of a run. If a chain was interrupted, this is the step at which that chain continues,
-// even if another trigger had started the chain.
+// Returns the step with which the guide begins after a trigger. If the last chain was interrupted, the guide first
+// continues this chain, whatever the trigger is.
 GuideController::Node GuideController::FirstStep(GuideTrigger trigger) {
   if (!_lastChildNode) return TakeFindNode(trigger);
 
@@ -198,7 +198,8 @@ GuideController::Node GuideController::AdvanceInChain(Node step) {
   return _lastChildNode;
 }
 
-// Returns the first step of a chain that begins with this trigger and that this run hasn't tried yet.
+// Returns the first step of a chain that begins with this trigger, or null if there is none. Removes the chain from
+// `_findNodes`, so that the guide tries it only once after each trigger.
 GuideController::Node GuideController::TakeFindNode(GuideTrigger trigger) {
   auto found = std::ranges::find(_findNodes, trigger, &GuideNode::GuideTrigger);
   if (found == _findNodes.end()) return nullptr;
@@ -266,8 +267,8 @@ Task<GuideController::Then> GuideController::DoBattleArrowType(Node node, Ptr<Ba
   bool isShown = BattleGuideController::Instance().ShowGuideArrow([chainDrawn] { chainDrawn.execute(); });
   if (!isShown) co_return Then::stop;
 
-  // The player may use a booster or a gadget instead, and never draw this chain. Then the next turn must replace
-  // this run by a new one. OnTrigger() only does so if `_isWaiting` is false, so don't set `_isWaiting` here.
+  // Don't set `_isWaiting` here, because then OnTrigger() would do nothing at the next turn. The player may use a
+  // booster or a gadget instead of drawing this chain. The guide must then start again at the next turn.
   co_await chainDrawn;
   node->IsComplete = true;
   co_return Then::goOn;
@@ -282,7 +283,10 @@ GuideController::Then GuideController::DoStartBattleType(const Node& node) {
 // Points at a button until the player has pressed it.
 Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNodeData> arrow) {
   bool isForThisLevel = IsLevelAllowed(*arrow, _mainData->profile->level);
-  if (!isForThisLevel) co_return Then::goOn;  // this step isn't completed, so the run continues with another chain
+
+  // `IsComplete` stays false for this step. So the guide doesn't go on with the next step of this chain, but with
+  // another chain.
+  if (!isForThisLevel) co_return Then::goOn;
 
   if (arrow->target == mapTarget) co_return co_await DoMapArrow(node);
 

@@ -46,8 +46,8 @@ void TakePlaceOf(const SceneObject& standIn, SceneObject& object) {
   object.setSiblingIndex(standIn.siblingIndex());
   object.place(standIn.placement());
 
-  // If the row has stretched `standIn`, the object now has this stretched size. So its layout also gets the size
-  // that `standIn` had before, to which the row can shrink the object later.
+  // The row may have stretched `standIn`. The object has just taken over this stretched size. Its layout must also
+  // know the size without the stretching, so that the row can shrink the object again.
   auto layout = object.get<LayoutElement>();
   auto standInLayout = standIn.get<LayoutElement>();
   if (layout && standInLayout) layout->rememberOwnSize(standInLayout->ownSize());

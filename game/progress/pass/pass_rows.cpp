@@ -91,8 +91,9 @@ void BattlePassRewardRow::Init(const MainPack& main, const BattlepassTmplDefault
   _levelText->setText(std::to_string(configLevel.level));
   show(_lockSwitch, configLevel.level > playerLevel);
 
-  // Only the next level is highlighted. The button that buys the level is a part of the highlight.
-  show(_dividerSwitch, configLevel.level == playerLevel + 1);
+  // The next level is highlighted, and has a button that buys it. `_dividerSwitch` contains both.
+  bool isNextLevel = configLevel.level == playerLevel + 1;
+  show(_dividerSwitch, isNextLevel);
   if (_buyLevelText) _buyLevelText->SetValue(configLevel.level);
   _levelPricePad->Init(ResourceType::ruby, AppSettings::Global()->battlepass_levelup_buy_ruby);
 
@@ -116,8 +117,9 @@ void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& m
   bool isCollected = isOwned && pass.IsCollected(place.tier, level);
   bool canCollect = isOwned && isReached && !isCollected;
   show(place.waiting, canCollect);  // the button that collects the prize, and a light behind the prize
-  // Only the prizes that the player can win next have a name. The button that collects a prize takes the place of its
-  // name, and all other prizes are only pictures.
+
+  // A prize has a name until the player reaches its level. Then the button that collects the prize takes the place
+  // of the name. The prizes of a tier that he doesn't own are only pictures.
   show(place.nameText, isOwned && !isReached);
   show(place.lockedSwitch, !isOwned);
   show(place.collectedSwitch, isCollected);
@@ -131,8 +133,9 @@ void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& m
   slot->SetComplete(isCollected);
 }
 
-// Creates the slot for a prize, and shows its name. The icons of skins and jewels appear later, because they must
-// be loaded first.
+// Creates the slot for a prize, and shows its name. `configLevel` contains the prize for everybody, and
+// `serverLevel` what this player gets instead or in addition. The icons of skins and jewels appear later, because
+// they must be loaded first.
 Ref<ResourceSlot> BattlePassRewardRow::CreateSlot(const PassTierPlace& place, const MainPack& main,
                                                   const BattlepassTmplDefault& configLevel,
                                                   const Ptr<BattlepassTmplDefault>& serverLevel) {
@@ -153,8 +156,8 @@ Task<> BattlePassRewardRow::ShowJewel(Ref<ResourceSlot> slot, CollectionPiece pi
   if (icon && slot) slot->SetIcon(icon);
 }
 
-// Shows one of the levels after the base levels, which have only a free prize. The row is locked until the player
-// has reached all base levels.
+// The pass has more levels after the base levels, but these have only a free prize. This row shows the one whose
+// prize the player can collect next. The row is locked until he has reached all base levels.
 void BattlePassCoinsRewardRow::Init(const MainPack& main, const BattlepassListPack& data) {
   int baseLevels = AppSettings::Global()->battlepass_base_levels;
   bool isOpen = main.battlepass->level >= baseLevels;
@@ -164,8 +167,8 @@ void BattlePassCoinsRewardRow::Init(const MainPack& main, const BattlepassListPa
   if (isOpen) ShowProgress(*main.battlepass, data);
 }
 
-// Shows the first prize that the player hasn't collected, and a bar with his wins for the next level. This is for
-// the levels after the base levels, which have only a free prize.
+// Shows the first prize after the base levels that the player hasn't collected, and a bar with his wins for the
+// next level.
 void BattlePassCoinsRewardRow::ShowProgress(const Battlepass& pass, const BattlepassListPack& data) {
   const auto& global = *AppSettings::Global();
   int lastLevel = AppSettings::Battlepass()->MaxLevel;

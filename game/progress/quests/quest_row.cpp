@@ -125,6 +125,7 @@ void QuestRow::ShowDuelTime() {
   int secondsLeft = isRunning ? duel.TillEndTime() : duel.TillStartTime();
   if (secondsLeft <= 0) return;
 
+  // `_placeText` usually shows the rule of the quest. Beside a countdown, it says what begins or ends.
   Text key = isRunning ? "Popup.Quest.crew_duel_end_label" : "Popup.Quest.crew_duel_start_label";
   setText(_placeText, JsonLocalization::Localize(key));
   show(_duelTimer, true);

@@ -10,7 +10,7 @@ using Status = ATTManagerAuthorizationStatus;
 constexpr auto Log = UserConsentManager::Log;
 
 constexpr int serviceTimeoutMs = 10000;
-constexpr double skippedStepMs = 500;    // the fixed duration of CmpStep in countries without the consent service
+constexpr double pauseAfterSkippedStepMs = 500;  // between a skipped CmpStep and the next step of the start
 
 Consent& Service() { return Device::current().consent; }
 
@@ -139,7 +139,7 @@ Task<> CmpStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
   bool isNeeded = context->CmpEverShown() || settings->IsCmpCountry(status.country);
   if (!isNeeded) {
     Log("Skip CMP step! User region is not in CMP regions: " + status.country);
-    co_await realMilliseconds(skippedStepMs);
+    co_await realMilliseconds(pauseAfterSkippedStepMs);
     co_return GrantAnalytics();  // the law of this country doesn't require the player's consent
   }
 
@@ -171,7 +171,8 @@ Task<> PrewarmedAttStep::LoadStatus() {
   Log("ATT Step: status received: " + nameOf(_attConsent));
 }
 
-// Asks the player whether the game may track him. If he has refused before, he can change his mind in the settings.
+// Asks the question of iOS whether the game may track the player (ATT). If he has refused before, opens the
+// settings of the phone, where he can change his mind. "Prewarm" is the check whether there is anything to ask.
 Task<> PrewarmedAttStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
   co_await LoadStatus();
 

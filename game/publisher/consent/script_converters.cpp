@@ -162,6 +162,9 @@ void BreakLineRightOf(Letters& text, size_t rightEnd) {
 //   aaa
 //   terms bbb
 //   Company ccc
+//
+// An Arabic sentence begins at the right, here with "ccc". So the lines are still in the wrong order. Call
+// ReverseLines() afterwards.
 void SplitDescription(Letters& text, const Letters& companyName) {
   // No other part of the text is written in Latin letters. So one letter is enough to find the name.
   size_t leftEndOfName = companyName.empty() ? none : text.find(companyName.front());
@@ -207,8 +210,7 @@ Text ArabicShaper::ShapeInLines(std::string_view text, std::string_view companyN
   auto shaped = LettersOf(Shape(text));
   SplitDescription(shaped, LettersOf(companyName));
 
-  // `shaped` contains the letters as they stand on the screen, from left to right. An Arabic sentence begins at the
-  // right, so its first words are at the end of `shaped`. They are now in the last line, which must become the
+  // An Arabic sentence begins at the right. So its first words are now in the last line, which must become the
   // first one.
   return ReverseLines(TextOf(shaped));
 }

@@ -127,13 +127,13 @@ bool HasExtensionOf(const List<Text>& extensions, const fs::path& file) {
 }
 }  // namespace
 
-// Returns the folder that contains the match, because callers expect that, and not the match itself.
+// Finds a folder by its name, and returns the folder around it: for "/builds/nightly", the result is "/builds".
 Found Directories::Find(const Text& location, const Text& pattern) {
   CheckSearch(location, pattern);
   try {
     auto match = FirstMatch(FullPath(location), pattern, /*isDirectory=*/true);
     if (!match) return Found::Failure("Directory not found at [" + location + "]");
-    return Found{match->parent_path()};
+    return Found{match->parent_path()};  // not the match itself, see above
   } catch (const fs::filesystem_error& error) {
     if (error.code() == std::errc::permission_denied) return Found::Failure(accessDenied);
     if (error.code() == std::errc::filename_too_long) return Found::Failure(pathTooLong);
@@ -165,10 +165,11 @@ void Directories::Copy(const Text& source, const Text& target) {
   fs::copy(from, to, fs::copy_options::recursive | fs::copy_options::copy_symlinks);
 }
 
+// Returns false if the folder doesn't exist.
 bool Directories::IsEmpty(const Text& path) { return fs::is_directory(path) && fs::is_empty(path); }
 
 bool Directories::IsEmpty(const Text& path, const List<Text>& excludeFileExtensions) {
-  CheckFolder(path);
+  CheckFolder(path);  // throws an exception if the folder doesn't exist
   for (const auto& entry : fs::recursive_directory_iterator(path)) {
     // A subfolder itself doesn't count, but the loop also goes through the files in it.
     bool isIgnored = entry.is_directory() || HasExtensionOf(excludeFileExtensions, entry.path());

@@ -131,8 +131,8 @@ Task<IdentityResult> ApplicationIdentity::RequestAsync(IdentityOptions options) 
   co_return result;
 }
 
-// Asks the phone's plug-in for the id of this device, several times if necessary. If all attempts fail, returns
-// Const::UniqueIdentifier() instead. A cancelled attempt counts as a failed one, so there is an id in any case.
+// Asks the phone's plug-in for the id of this device, several times if necessary. If all attempts fail, asks
+// RegularIdentity, which always has an id. A cancelled attempt counts as a failed one.
 Task<IdentityResult> ApplicationIdentity::RetrieveAsync(IdentityOptions options) {
   int attempts = std::max(options.RetryAttempts, 1);
   double startTime = gameClock.now();

@@ -61,7 +61,8 @@ class AndroidIdentity : public IApplicationIdentity {
   bool _isAsking = false;
 };
 
-// Asks the class for the platform of this build. A new request cancels the previous one.
+// Passes each request on to the class that is made for this platform, such as AndroidIdentity. A new request
+// cancels the previous one.
 class PlatformIdentity : public IApplicationIdentity {
  public:
   Task<IdentityResult> RequestAsync(Cancellation token, double timeout) override;

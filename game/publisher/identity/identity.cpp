@@ -10,6 +10,7 @@ Text Identity::CompanyName() { return Text(trimmed(Application::company)); }
 Text Identity::ProductName() { return Text(trimmed(Application::product)); }
 Text Identity::Value() { return CompanyName() + "_" + ProductName(); }
 
+// Returns a name that no other application uses, such as "Tarvel_Kestrow_Game_Save" for the type "Game.Save".
 Text Identity::GetUniqueId(std::string_view typeName, std::string_view prefix, std::string_view suffix) {
   auto id = Value() + "_" + Text(typeName);
 

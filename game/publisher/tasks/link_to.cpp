@@ -4,8 +4,8 @@ namespace Pellion {
 namespace {
 // Cancels `linked` when `source` is cancelled. Ends when one of the two is cancelled.
 Task<> CancelTogether(Cancellation source, Cancellation linked) {
-  // `source` is a copy, not a reference, and must stay one. When the last copy of a Cancellation is destroyed, all
-  // waits for it end. This function would then cancel `linked` by mistake.
+  // `source` must be a copy, and not a reference. When the last copy of a Cancellation is destroyed, all waits for
+  // it end, although nobody has cancelled it. The copy in this function prevents that.
   co_await whenAny(source.command().wait(), linked.command().wait());
   linked.cancel();
 }

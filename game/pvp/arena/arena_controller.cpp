@@ -171,7 +171,8 @@ Task<bool> ArenaController::Refresh() {
 Task<Ptr<ArenaPack>> ArenaController::UpdateState(bool isSilent) {
   int oldSeason = Arena().season;
   auto answer = co_await ArenaServerData::Request(isSilent);
-  IsUpdate = !answer;  // makes Open() request the state again if this request has failed
+  // `IsUpdate` means that the state must be requested again. If this request has failed, Open() does that.
+  IsUpdate = !answer;
   if (!answer) co_return nullptr;
 
   int secondsLeftToday = _main->profile->GetExpTime();

@@ -109,7 +109,7 @@ void ArenaLeaguesPage::AddStep(const LeagueData& step, const LeagueData& nextSte
   item->Init(step, nextStep, _rating, _data);
 
   bool isNextStep = &step == &nextStep;
-  if (isNextStep) _currentItem = item;
+  if (isNextStep) _currentItem = item;  // OnOpen() scrolls to this step
 
   bool beginsOwnLeague = step.IsNewLeague() && step.IdLeague == _league;
   if (beginsOwnLeague) item->MarkOwnLeague();

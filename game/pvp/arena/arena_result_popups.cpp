@@ -133,14 +133,14 @@ void ArenaWinPopup::ShowBooster(const Ptr<BattleStepPack>& battle) {
   show(_boosterNotActiveSwitch, !battle->rb_used);
   setText(battle->rb_used ? _boosterAddRatinActiveText : _boosterAddRatinButtonText, boosterRating);
   setClick(_buyBoosterbutton, this, [this, battle] { BuyBooster(battle); });
-  ShowBoosterOffer(battle->rating);
+  ShowBoosterBenefit(battle->rating);
   if (_boosterPricePad)
     _boosterPricePad->Init(ResourceType::ruby, AppSettings::Global()->arena_rating_booster_buy_price);
 }
 
-// Changes the text of the offer if a booster would lift the player to a new step of the leagues. Otherwise, the
-// general text of the template stays.
-void ArenaWinPopup::ShowBoosterOffer(int rating) {
+// Says what a booster would bring, if it would lift the player to a new step of the leagues. Otherwise, the general
+// text of the template stays.
+void ArenaWinPopup::ShowBoosterBenefit(int rating) {
   auto step = StepReachedByBooster(rating);
   if (!step) return;
 

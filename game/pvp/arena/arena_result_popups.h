@@ -55,7 +55,7 @@ class ArenaWinPopup : public ArenaResultPopup {
  private:
   void ShowRating(const Ptr<BattleStepPack>& battle);
   void ShowBooster(const Ptr<BattleStepPack>& battle);
-  void ShowBoosterOffer(int rating);
+  void ShowBoosterBenefit(int rating);
   void BuyBooster(const Ptr<BattleStepPack>& battle);
 
   REQUIRED_FIELD(_buyBoosterbutton, Ref<Button>);

@@ -62,14 +62,15 @@ void ShowRatingChanges(int league, const Ref<Label>& win, const Ref<Label>& lose
 }
 
 // Shows the step of the leagues to which `rating` belongs, and moves the bar from `rating - ratingAdd` to `rating`.
+// If the rating is exactly the end of a step, `isOldProgress` decides whether to show this step or the next one.
 void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress,
                           std::function<void()> completeAction) {
   _ratingProgressBar->CompleteOverall();  // ends an earlier animation
   show(_unlimitSwitch, false);
   show(_progressSwitch, false);
 
-  // A rating at the border of two steps belongs to the higher one. To show the step that the player has just
-  // finished, look for the step of the rating before the border.
+  // A rating at the border of two steps belongs to the higher one. To find the finished step, search for a rating
+  // that is lower by one.
   bool showsFinishedStep = isOldProgress && rating > 0;
   int ratingInStep = showsFinishedStep ? rating - 1 : rating;
   auto step = AppSettings::Leagues()->GetByRating(ratingInStep);

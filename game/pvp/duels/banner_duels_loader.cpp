@@ -30,12 +30,12 @@ void DuelsBannerEvent::PanelUpdate() {
   SetNotActive(!isRunning);
 
   if (status == DuelStatus::new_) {
-    CountDown(duel.TillStartTime(), "Duels.BannerButton.till_start_message_label",
-              "Duels.BannerButton.wait_start_message_label");
+    CountDown(duel.TillStartTime(), /*caption=*/"Duels.BannerButton.till_start_message_label",
+              /*captionAfter=*/"Duels.BannerButton.wait_start_message_label");
   } else if (isRunning) {
     // The key `start_message_label` is misleading: its text is "Ends in".
-    CountDown(duel.TillEndTime(), "Duels.BannerButton.start_message_label",
-              "Duels.BannerButton.wait_end_message_label");
+    CountDown(duel.TillEndTime(), /*caption=*/"Duels.BannerButton.start_message_label",
+              /*captionAfter=*/"Duels.BannerButton.wait_end_message_label");
   } else {
     show(_expTime, false);
   }

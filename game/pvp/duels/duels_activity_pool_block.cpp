@@ -34,7 +34,8 @@ void DuelsActivityPoolBlock::Init() {
 
 // Requests new battles at intervals, also while the block is hidden. Ends when the block is destroyed.
 Task<> DuelsActivityPoolBlock::Refresh() {
-  // Init() is called each time the page shows the duel, but one loop is enough.
+  // Init() is called each time the page shows the duel, but one loop is enough. While the loop below runs,
+  // `_canGetNewData` is false.
   bool isLoopRunning = !_canGetNewData;
   if (isLoopRunning) co_return;
 
@@ -73,8 +74,9 @@ void DuelsActivityPoolBlock::StartShowCoroutine() {
 Task<> DuelsActivityPoolBlock::ShowAll() {
   auto battle = AppSettings::DuelSave()->GetCurrent();
 
+  // The settings can switch the change from battle to battle off. The block then keeps what it shows.
   int secondsPerBattle = AppSettings::Global()->duels_pool_interval_sec;
-  bool isSwitchedOff = secondsPerBattle <= 0;  // by the settings
+  bool isSwitchedOff = secondsPerBattle <= 0;
   if (battle && isSwitchedOff) co_return;
 
   while (battle) {

@@ -60,14 +60,14 @@ void DuelsBattleBlock::Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& dat
 
 void DuelsBattleBlock::SetClickBattle(Done action) { setClick(_battleButton, this, std::move(action)); }
 
-// Returns the data of the next rival, or null if there is no rival.
+// Returns the next rival with all his items, or null if there is no rival.
 Ptr<MainPack> DuelsBattleBlock::RivalHero() const {
   const auto& attacks = _data->attack_data;
   if (!attacks) return nullptr;  // a new answer has ended the duel while the block was open
 
   const auto& rival = attacks->rival_data;
   bool hasRival = rival && rival->profile;  // without a next rival, the record is empty
-  return hasRival ? rival->Data : nullptr;
+  return hasRival ? rival->Data : nullptr;  // `Data` is the record `rival`, converted to a MainPack
 }
 
 // Shows the next rival, and the buttons to replace and to weaken him.

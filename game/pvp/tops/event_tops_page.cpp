@@ -69,7 +69,7 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   bool areAllOnPodium = pack->list.size() <= TopPlaceBlock::Places;
   show(_prizes, bringsRewards && areAllOnPodium);
 
-  int places = GameEventController::TopsLimit();
+  int places = GameEventController::TopsLimit();  // the page lists all places that the leaderboard has
   ShowPlayers(pack, {.shownPlaces = places, .rankedPlaces = places, .pinnedFrom = boards.pinnedFrom});
 
   if (areAllOnPodium) PraiseLeader(*pack);  // below the listed rewards

@@ -26,8 +26,9 @@ void TopController::Init(const Ptr<MainPack>& main, const std::function<void(Tex
   Instance = this;
   _main = main;
 
-  bool hasPlayerChangedTops = IsUpdate;  // for example by a battle; stays true until the game is closed
-  if (hasPlayerChangedTops) _topPackages->Clear();
+  // `IsUpdate` is true from the player's first battle until the game is closed. He can then change the leaderboards
+  // at any time, so the popup requests them again whenever it opens.
+  if (IsUpdate) _topPackages->Clear();
 
   auto popup = PopupManager::Open<TopPopup>();
   if (!popup) return;

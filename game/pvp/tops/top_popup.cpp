@@ -41,11 +41,11 @@ void GeneralTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   if (isOfToday && _ownPrize) ShowRewardOf(OwnPlace(), settings.tops_awards, *_ownPrize);
 }
 
-// Selects the tabs for the leaderboard `shown`. The lower tabs switch between `today` and `allTime`. The upper tabs
-// switch between wins and stars. Each upper tab has the type `today`, because it first opens today's leaderboard.
+// Selects the tabs for the leaderboard `shown`, which is either `today` or `allTime`. The upper tabs switch between
+// wins and stars, and the lower tabs between today and all time.
 void GeneralTopsPage::ShowMenus(TopType shown, TopType today, TopType allTime) {
   InitMenu(_subMenu, {today, allTime});
-  _topMenu->SetMenu(today);
+  _topMenu->SetMenu(today);  // an upper tab has the type of the leaderboard that it opens first: today's
   _subMenu->SetMenu(shown);
   show(_awardsButton, shown == today);  // only the leaderboards of today have rewards
 }

@@ -37,8 +37,8 @@ Text UseOfPrestigeMarks(const Clan& clan, uint64_t won) {
   auto neededMarks = static_cast<uint64_t>(AppSettings::Global()->clans_prestige_marks_limit);
 
   // When a clan has enough marks, it pays them for an emblem at once. Example: an emblem costs 15 marks. A clan
-  // with 10 marks wins 8, pays 15, and has 3 left. These are fewer than it has just won, which shows that it has
-  // paid.
+  // with 10 marks wins 8, pays 15, and has 3 left. The old marks are always fewer than the price. So after a
+  // payment, the clan always has fewer marks than it has just won.
   bool hasPaidForEmblem = clan.HasEmblem() && clan.prestige_marks < won;
   if (hasPaidForEmblem) return JsonLocalization::Localize("Popup.TopWinner.ribbons_full_label", {neededMarks});
 

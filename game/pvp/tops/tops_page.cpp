@@ -94,9 +94,9 @@ void TopsPage::OpenRewards() {
   if (IsOfWholeEvent(type)) return;
 
   ShowOwnReward(_ownPlace);
-  bool isRunning = _timerSwitch->isActive();
+  bool hasCountdown = _timerSwitch->isActive();
   double secondsLeft = _timerItem->GetOnTimer();
-  if (isRunning) ShowRewardTime(secondsLeft);
+  if (hasCountdown) ShowRewardTime(secondsLeft);
 }
 
 // Removes all rows, and sets the templates of the new ones.
@@ -254,8 +254,7 @@ void TopsPage::SetOwn(const TopData& own, const ListOptions& options) {
   _ownId = own.id;
   _ownGoal = WayToBetterPrize(own, options);
 
-  int placeInRow = own.Place;  // for a player who isn't listed, the last place: "100+"
-  bool isFarDown = placeInRow >= options.pinnedFrom;
+  bool isFarDown = own.Place >= options.pinnedFrom;  // for a player who isn't listed, `own.Place` is the last place
   if (isFarDown) ShowPinnedRow(own, options);
 }
 

@@ -211,6 +211,8 @@ void AppLovinController::ShowInterstitial(const Text& placement, std::function<v
 
   bool isLoaded = _isInit && Service().interstitial.isReady();
   if (_isInit && !isLoaded) logInfo("Interstitial not ready! ");
+
+  // This is for analytics, which must hear of an available interstitial before it hears that one is shown.
   availableAction(isLoaded);
   if (!isLoaded) return EndWithoutInterstitial();
 

@@ -97,6 +97,7 @@ GlobalStatData& StatFirebase::GlobalStat() {
 void StatFirebase::CheckSaveStats() {
   auto& save = *SaveSettingData::Instance();
 
+  // The result of an interrupted battle is "game_closed". It can only be empty if the file is damaged.
   auto interruptedStage = save.sData;
   if (interruptedStage && !interruptedStage->result.empty()) {
     Instance().SendLogEvent("stage_finish", *interruptedStage);

@@ -73,7 +73,7 @@ void FcmNotificaiton::FollowClanChat(const Clan& clan) {
     if (isChat && !isOwnClan) UnsubscribeFromTopic(name);
   }
 
-  bool hasClan = clan.Id() >= 0;
+  bool hasClan = clan.Id() >= 0;  // Id() returns the text `clan.id` as a number, or -1 without a clan
   if (hasClan) SubscribeToTopic(chatTopic + clan.id);  // makes the full name itself
 }
 

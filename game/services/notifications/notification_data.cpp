@@ -53,7 +53,7 @@ Text TakeLastWord(Text& words) {
   return last;
 }
 
-// The parts of an item's name, which ItemNameOf() reads from a text key.
+// The parts of an item's name, which ParseItemName() reads from a text key.
 struct ItemName {
   AwardType kind;
   Text keyword;
@@ -63,7 +63,7 @@ struct ItemName {
 
 // Reads the parts of an item's name from its text key. `Gadget.whistle_beast_legendary` is the gadget "whistle"
 // for the slot "beast". `Equipment.gale_boots_rare` are the boots of the equipment "gale".
-ItemName ItemNameOf(const Text& nameKey) {
+ItemName ParseItemName(const Text& nameKey) {
   auto parts = ToStrings(lowered(nameKey), '.');
   auto words = ListExtensions::GetByIndex(parts, 1);
 
@@ -80,10 +80,10 @@ Task<Ptr<SkinInfo>> LoadEquipment(const ItemName& item, const Handler& handler) 
   return ItemController::GetSkinTask(item.keyword, item.rarity, /*cancellation=*/{}, handler);
 }
 
-// Loads the icon of an item. `nameKey` is the text key of the item's name. Returns an empty sprite if there is no
-// such item.
+// Loads the icon of an item. The server only sends `nameKey`, the text key of the item's name. This key says which
+// item it is. Returns an empty sprite if there is no such item.
 Task<Sprite> ItemIcon(Text nameKey, Handler handler) {
-  auto item = ItemNameOf(nameKey);
+  auto item = ParseItemName(nameKey);
   if (item.rarity == RarityType::none) co_return Sprite();
 
   if (item.kind == AwardType::equipment) {
@@ -110,7 +110,6 @@ Subject Banner(int id) {
 }
 
 // Returns the item that the player has found in a special chest. `nameKey` is the text key of the item's name.
-// The key also says which item it is, so ItemIcon() finds the icon by it.
 Subject ChestItem(const Text& nameKey) {
   auto loadIcon = [nameKey](Handler handler) { return ItemIcon(nameKey, handler); };
   return {.words = {JsonLocalization::Localize(nameKey)}, .loadIcon = loadIcon};

@@ -58,5 +58,8 @@ void NotificationGame::SetNotification(int id, const Text& title, const Text& te
                       .smallIcon = _smallIcon,
                       .largeIcon = _largeIcon,
                       .time = gameClock.wall() + expireSecond});
-  LogAction(Describe(statusBefore, id));  // "Scheduled id:3" if the new notification has replaced a scheduled one
+
+  // The log tells the status before: "Unknown id:3" for a new notification, and "Scheduled id:3" if it has replaced
+  // one that was scheduled already.
+  LogAction(Describe(statusBefore, id));
 }

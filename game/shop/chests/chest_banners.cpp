@@ -47,6 +47,7 @@ void ChestBanner::SetChest(const Ptr<ShopSpecialChest>& entry) {
   if (_chestInfo) InitChest(*_chestInfo);
 }
 
+// A derived banner can override these two functions, to sell the chest in another way than its configuration says.
 ResourceType ChestBanner::Currency(const ShopChest& chest) const { return chest.BuyType(); }
 bool ChestBanner::SellsPacks(const ShopChest& chest) const { return chest.HasPack(); }
 
@@ -75,7 +76,7 @@ void ChestBanner::ShowPackPrice(const ShopChest& chest) {
 
 // Shows the items that the chest can contain.
 Task<> ChestBanner::ShowLoot() {
-  // Fighters wear the items. Their images must be initialised before they are filled.
+  // The offer set shows the items on fighters, and the fighters in CameraImages. These must be initialised first.
   for (const auto& image : object().all<CameraImage>(/*alsoHidden=*/true)) image->Init();
 
   const auto& possibleItems = _data->lut_buffer;
@@ -93,6 +94,7 @@ void ChestGlovesBanner::Init(const Ptr<MainPack>& main, const Ptr<ShopSpecialChe
   SetChest(entry);
   if (ChestInfo()) _equipmentText->setText(upperCase(JsonLocalization::Localize("Equipment." + entry->chest_key)));
 
+  // The chest, its set of equipment and its gloves all have the same keyword.
   _glovesInfo = AppSettings::Gloves()->GetByKeyword(entry->chest_key);
   bool hasGloves = _glovesInfo != nullptr;
   show(_glovesSlot, hasGloves);
@@ -151,8 +153,8 @@ void ChestGadgetsBanner::ShowGadgetOfTheDay() {
   ListOnlyGadget(gadgetOfTheDay);
 }
 
-// Hides the gadgets of other days in the popup about the chest (ChestInfoPopup). That popup lists the awards in the
-// configuration of the chest, which contains the gadgets of all days.
+// This chest contains another gadget each day. Its configuration lists the gadgets of all days, and so does the
+// popup about the chest (ChestInfoPopup). Hides all gadgets there except for that of the present day.
 void ChestGadgetsBanner::ListOnlyGadget(const Text& gadgetOfTheDay) {
   auto chest = AppSettings::Chests()->GetByType(_data->ChestType());
   if (!chest) return;

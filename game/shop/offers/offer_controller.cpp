@@ -128,9 +128,10 @@ void OfferController::AddScreenOffer(const Ptr<OfferData>& data) {
   _screen[id] = data;
 }
 
+// Adds an offer of the kind "once". The server sends such an offer again and again until the player declines it.
 void OfferController::AddOnceOffer(const Ptr<OfferData>& data) {
   int id = data->offer->off_id;
-  bool isNew = GetOnceById(id) == nullptr;  // the server sends the offer again until the player declines it
+  bool isNew = GetOnceById(id) == nullptr;
   _once[id] = data;
 
   bool hasPersonalGoods = data->offer->IsBuffer();  // goods that the server has chosen for this player
@@ -283,8 +284,8 @@ Task<> OfferController::ScreenChain(Done complete) {
   auto offers = _screen;  // a copy, because offers may be added or removed while a popup is open
   for (const auto& entry : offers) {
     int id = entry.first;
-    bool wasSeenRecently = !AppSettings::OfferSave()->IsShow(id);
-    if (wasSeenRecently) continue;
+    bool mayOpenAgain = AppSettings::OfferSave()->IsShow(id);  // false if the player has seen the offer recently
+    if (!mayOpenAgain) continue;
 
     auto data = GetScreenById(id);
     auto popup = OpenScreenOffer(data);

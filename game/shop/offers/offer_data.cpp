@@ -27,7 +27,7 @@ OfferData::OfferData(Ptr<Offer> offer, Ptr<OfferInfo> info) : offer(offer), info
 
     if (itemInfo->awardType == AwardType::gadget) item->InitGadget();
     else item->InitEquipment();
-    HideBonuses(*item);
+    HideBonuses(*item);  // the player learns only after the purchase which bonuses the item has
   }
 }
 

@@ -77,7 +77,8 @@ Comparison CompareWithOwnItems(const List<Ref<OfferTemplate>>& offerCells) {
 Text WholeNumber(const Decimal& value) { return BigDigitFormat::GetPercent(value); }
 
 // Returns how much the player would get without the offer, for the same price. PercentProfit is this amount divided
-// by the offered one, in spite of its name. Example: for 100 / 140 and 140 offered rubies, the result is 100.
+// by the offered one, in spite of its name. Example: the offer contains 140 rubies, which usually cost as much as
+// 100. PercentProfit is then 0.71, and the result is 100.
 uint64_t UsualAmount(const GoodsData& goods, uint64_t offeredAmount) {
   Decimal usualShare(goods.PercentProfit);
   return (Decimal(offeredAmount) * usualShare).whole();
@@ -113,7 +114,7 @@ void ItemProfitPad::Init() {
 
   auto [kind, offered, current] = CompareWithOwnItems(/*offerCells=*/_templates);
   bool hasItems = kind != AwardType::none;
-  if (!hasItems) return;
+  if (!hasItems) return;  // the pad keeps the texts of its template
 
   _titleText->setText(LocalizeKey::GetItemProfitLabel(kind));
 
@@ -138,7 +139,7 @@ void ItemUpgradePad::Init() {
 
   auto [kind, offered, current] = CompareWithOwnItems(/*offerCells=*/_templates);
   bool hasItems = kind != AwardType::none;
-  if (!hasItems) return;
+  if (!hasItems) return;  // the pad keeps the texts of its template
 
   const auto& icons = IconSetting::Icons().rowInfo;
   showSprite(_iconImage, kind == AwardType::gadget ? icons.Damage : icons.Health);

@@ -6,6 +6,7 @@
 #include "game/config/files/artifacts_setting_data.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/localized_text.h"
+#include "game/core/big_digit_format.h"
 #include "game/hero/artifacts/artifact_items.h"
 #include "game/hero/artifacts/artifact_popups.h"
 #include "game/hero/items/item_compare_pad.h"
@@ -18,6 +19,7 @@
 #include "game/shop/shelves/shop_slot.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/slots/gloves_slot.h"
+#include "game/ui/widgets/timer_item.h"
 
 DESCRIBE_COMPONENT(OfferSet);
 
@@ -61,6 +63,24 @@ void FillCell(OfferTemplate& cell, const OfferGoods::Info& goods, const Offer& o
   else cell.SetToken(goods, offer);  // for all other resources, and not only for tokens
 }
 
+// Returns the price of one of these goods outside of the offer: a chest costs rubies, and an upgrade costs coins.
+// Returns 0 for all goods without such a price.
+uint64_t UsualPrice(const OfferGoods::Info& goods, const MainPack& main) {
+  if (auto* chest = dynamic_cast<const OfferGoods::ChestInfo*>(&goods)) {
+    auto sold = AppSettings::Global()->GetChestByType(chest->ChestType);
+    return sold ? sold->Price() : 0;
+  }
+
+  auto pier = main.GetGmDatumById(homePier);
+  switch (goods.awardType) {
+    case AwardType::damage_level: return main.profile->damage_up_coins;
+    case AwardType::health_level: return main.profile->health_up_coins;
+    case AwardType::mainbase_mine_upg: return pier ? pier->upgrade_c_mine : 0;
+    case AwardType::mainbase_capacity_upg: return pier ? pier->upgrade_c_cap : 0;
+    default: return 0;
+  }
+}
+
 // Returns a legendary helmet, armor and boots. Offers show them as an example for all chests, because the contents
 // of a chest are random.
 List<Ptr<ItemData>> ExampleOfChestContents() {
@@ -78,9 +98,10 @@ List<Ptr<ItemData>> ExampleOfChestContents() {
 }
 }  // namespace
 
-// Shows all goods of the offer.
+// Shows all goods of the offer. An offer can improve items that the player owns already. If `isUpgraded` is true,
+// shows these items as they are now, before the offer improves them.
 Task<> OfferSet::InitTask(Ptr<OfferData> data, bool isUpgraded) {
-  bool showsOwnItems = isUpgraded;  // in place of the offered items, which are upgrades of the player's own
+  bool showsOwnItems = isUpgraded;
   _offerData = data;
   show(_afterPreloadSwitch, false);  // the parts that appear when everything has been loaded
 
@@ -90,6 +111,8 @@ Task<> OfferSet::InitTask(Ptr<OfferData> data, bool isUpgraded) {
     co_await ShowGoods(goods, data->offer, showsOwnItems, freeCells);
     if (!isAlive()) co_return;
   }
+  ShowPrice(allGoods);
+  ShowEventTime();
   show(_afterPreloadSwitch, true);
 }
 
@@ -144,6 +167,7 @@ Task<> OfferSet::ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool
   auto cell = TakeCell(*freeCells, isGadget ? OfferTemplateType::gadget : OfferTemplateType::equipment);
   if (!cell) co_return;
 
+  // SetUpgaradedItemTask() shows the player's own item, which the offer would upgrade.
   if (showsOwnItem) co_await cell->SetUpgaradedItemTask(*item, *offer);
   else co_await cell->SetItemTask(*item, *offer);
 }
@@ -189,6 +213,32 @@ void OfferSet::ShowSkin(const OfferGoods::SkinInfo& skin) {
 
 void OfferSet::ShowCount(uint64_t count) {
   if (_offerLocalizedText) _offerLocalizedText->SetValue(count);
+}
+
+// Shows the lowest price of the goods, for example "from 60 coins".
+void OfferSet::ShowPrice(const List<Ptr<OfferGoods::Info>>& allGoods) {
+  if (!_priceText) return;
+
+  uint64_t lowest = 0;
+  for (const auto& goods : allGoods) {
+    uint64_t price = UsualPrice(*goods, *MainServerData::Own());
+    bool isLower = lowest == 0 || price < lowest;
+    if (price > 0 && isLower) lowest = price;
+  }
+  _priceText->SetValue(BigDigitFormat::Get(lowest));
+}
+
+// Shows how long the present event is still open. When it ends, hides this time, because the offer can stay longer.
+void OfferSet::ShowEventTime() {
+  if (!_eventTimer) return;
+
+  const auto& event = *MainServerData::Own()->current_event;
+  bool isOpen = event.State() == EventState::inprogress;
+  _eventTimer->Show(isOpen);
+  if (!isOpen) return;
+
+  _eventTimer->Init(event.GetExpTime());
+  _eventTimer->SetEndTimeAction([this] { _eventTimer->Show(false); });
 }
 
 void OfferSet::SetComplete(bool isBought) {

@@ -20,6 +20,7 @@ class OfferCharacter;
 class OfferTemplate;
 class ShopSlotBackColor;
 class SkinCharacterItem;
+class TimerItem;
 struct Offer;
 struct OfferData;
 
@@ -27,8 +28,8 @@ class OfferSet : public Component {
  public:
   COMPONENT(OfferSet, Component);
 
-  // Shows the goods. An offer that upgrades items of the player has two OfferSets: one for his own items as they
-  // are now (`isUpgraded` is true, because these are upgraded), and one for the items after the upgrade (false).
+  // Shows the goods. An offer that improves items of the player has two OfferSets, so that he can compare. With
+  // `isUpgraded`, the set shows his items as they are now, before the upgrade. Without, it shows the offered items.
   Task<> InitTask(Ptr<OfferData> data, bool isUpgraded);
   void ShowComparison();            // shows how the offered items compare with the player's own
   void SetComplete(bool isBought);  // hides the comparison if the player has bought the offer, else shows it
@@ -45,6 +46,8 @@ class OfferSet : public Component {
   void ShowArtifact(int id);
   void ShowSkin(const OfferGoods::SkinInfo& skin);
   void ShowCount(uint64_t count);
+  void ShowPrice(const List<Ptr<OfferGoods::Info>>& allGoods);
+  void ShowEventTime();
   void HideComparison();
 
   FIELD(_templates, Cells);
@@ -65,6 +68,10 @@ class OfferSet : public Component {
   FIELD(_artifactItem, Ref<ArtifactItem>);
   FIELD(_artifactInfoButton, Ref<Button>);
   FIELD(_offerLocalizedText, Ref<LocalizedText>);  // shows the number of chests or premium days
+
+  // These parts tell where else the player gets the goods.
+  FIELD(_priceText, Ref<LocalizedText>);  // shows the lowest price that one of the goods has outside of the offer
+  FIELD(_eventTimer, Ref<TimerItem>);     // counts down to the end of the present event
 
   Ptr<OfferData> _offerData;
 };

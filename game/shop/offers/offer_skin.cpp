@@ -27,7 +27,7 @@ Task<> OfferSkin::Fill(Ptr<OfferData> data) {
   co_await ShowGoods(data);
   if (!isAlive()) co_return;
 
-  data->IsUpdate = false;  // ShowGoods() has shown the newest items
+  data->IsUpdate = false;  // ShowGoods() has shown the newest items, so no update is needed
   ShowComparisonUnlessBought();
   ShowDiscountsAndPreviews(*data);
 }
@@ -36,7 +36,7 @@ void OfferSkin::ShowShortListOfGoods() {
   if (_setterResource) _setterResource->InitGoodsMini(_offerData->info, _offerData->offer);
 }
 
-// Prepares the images in which the sets show the skins and the items on fighters.
+// Initialises the CameraImages, which show fighters. The OfferSets use these images to show skins and items.
 void OfferSkin::InitFighterImages() {
   for (const auto& image : object().all<CameraImage>(/*alsoHidden=*/true)) image->Init();
 }

@@ -107,6 +107,8 @@ void ShopPopupPage::SelectMenu(ShopMenuType tab) {
   ShowSections(tab);
   _selectBox->ShowItem(_shopMenu[tab]);
   ReportTabShown(tab);
+
+  // Each time that the tab is opened, OnChangeScrollRect() can report once that the player has seen the tokens.
   _isSendTokenStat = false;
 
   if (!_createdMenus.has(tab)) CreateContent(tab);

@@ -55,6 +55,9 @@ void ScreenLoading::update() {
   auto view = ViewInFront();
   bool isLoading = IsHeld();
   bool isLoadingScreenVisible = IsSeen();
+
+  // When the loading screen covers everything, the old picture isn't needed any more. The present view then counts
+  // as the old one.
   if (!isLoading || isLoadingScreenVisible) _viewBeforeLoading = view;
 
   bool wasNewViewOpen = _isNewViewOpen;

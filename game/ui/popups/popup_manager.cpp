@@ -46,8 +46,8 @@ Ref<SceneObject> ContainerFor(const Popup& newPopup, const Ref<Popup>& top) {
   auto ownLayer = PopupScenaData::Instance()->GetContainerByType(newPopup.containerType);
   auto systemLayer = PopupScenaData::Instance()->GetContainerByType(PopupContainerType::System);
 
-  // The system layer covers all others. If `top` is on this layer, a new popup must open there, too. Otherwise the
-  // player wouldn't see it. Only a popup that stays on top may cover the new one.
+  // The system layer covers all others. If `top` is on this layer, the player wouldn't see a new popup on its own
+  // layer. So the new popup must open on the system layer, too. The exception is a `top` that has to stay on top.
   bool coversOwnLayer = top && top->object().parent() == systemLayer;
   bool mustOpenAboveTop = coversOwnLayer && !StaysOnTop(*top);
   return mustOpenAboveTop ? systemLayer : ownLayer;
@@ -235,7 +235,7 @@ void PopupManager::SetBackPopup(const Ref<Popup>& popup) const {
   if (!owner) return background->Show(false);
 
   background->PutUnder(owner->object());
-  background->ShowPlace(PlaceBehind(owner, _popups));
+  background->ShowPlace(PlaceBehind(owner, _popups));  // a picture on the background, such as a landscape
   background->Show(true);
 
   // Only dialogs choose whether the background is transparent. Others, such as confirmations, leave it as it was.

@@ -61,7 +61,7 @@ void SlotContainer::Create(Ptr<ChestInfoAward> info, uint64_t count) {
   auto slot = Add(ResourceSlot::Create(Container(), info->awardType, count));
   if (!slot) return;
 
-  slot->SetCount(count);  // because Create() leaves the number of some awards to its caller
+  slot->SetCount(count);  // for awards such as gadgets, Create() hasn't set the number
   ShowWhenLoaded(slot, info);
 }
 
@@ -103,8 +103,7 @@ void SlotContainer::ShowLastSlot() {
   if (HasSelection()) ShowSelect(_slots[_selectedItemIndex]);
 }
 
-// Returns the slot at the selected place. If it contains no item, or if no slot is selected, returns the last slot
-// in the row that contains one.
+// Returns the selected slot. If this slot is empty, or if no slot is selected, returns the last slot with an item.
 Ref<ISlot> SlotContainer::GetLastSlot() const {
   bool isItemSelected = HasSelection() && HasItem(_slots[_selectedItemIndex]);
   if (isItemSelected) return _slots[_selectedItemIndex];

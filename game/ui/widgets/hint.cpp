@@ -15,7 +15,7 @@ constexpr int initialPoolSize = 10;
 constexpr float growSeconds = 0.2f;
 constexpr float riseSeconds = 1.5f;
 constexpr float riseHeight = 170;
-constexpr float widestText = 920;
+constexpr float widestText = 840;
 
 constexpr Color noTint;
 constexpr Color invisible{.a = 0};

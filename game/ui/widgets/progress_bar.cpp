@@ -9,8 +9,8 @@
 
 DESCRIBE_COMPONENT(ProgressBar);
 
-// Sets the maximum, and empties the bar. If `isOneDefault` is true, a slider is full at 1. Otherwise it keeps the
-// range of its template.
+// Empties the bar, and sets the value at which it is full. The sliders don't know this value: they only get its
+// shares, from 0 to 1. If `isOneDefault` is false, their range stays as it is in the template.
 void ProgressBar::Init(uint64_t maxValue, bool isOneDefault) {
   _hasChanged = true;
   for (const auto& slider : {_upSlider, _downSlider}) {
@@ -82,8 +82,9 @@ void ProgressBar::RunUp(uint64_t limit, uint64_t from, uint64_t to) {
   OverallSlider();
 }
 
-// Moves the slider that still shows the old value slowly to the new one, and then runs the action. If there is no
-// such slider, the action runs at once.
+// The bar has two sliders. After ChangeValue(), one of them shows the new value, and the other one still the old
+// value. Moves this other slider slowly to the new value, and then runs the action. If it needn't move, the action
+// runs at once.
 void ProgressBar::OverallSlider(std::function<void()> action) {
   bool canCatchUp = _hasChanged && HasVisibleSliders();
   if (!canCatchUp) return CallIfSet(action);

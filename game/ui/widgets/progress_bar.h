@@ -22,8 +22,8 @@ class ProgressBar : public IFlyReciever, public RunningText {
  public:
   COMPONENT(ProgressBar, IFlyReciever);
 
-  // Sets the maximum, and moves both sliders to 0. If `isOneDefault` is false, the sliders keep the range from their
-  // template. Otherwise they get the range from 0 to 1.
+  // Empties the bar, and sets the value at which it is full. Inside, the sliders show each value as a share from 0
+  // to 1. Pass false as `isOneDefault` only if the sliders must keep the range from their template.
   void Init(uint64_t maxValue, bool isOneDefault = true);
   void SetValueMax(uint64_t value);
   void SetMinValue(uint64_t value) { _minValue = value; }

@@ -25,7 +25,7 @@ void fixSizeForSafeArea(const Ref<SceneObject>& container);
 // Moves an object at once to the place where a horizontal scroll animation towards `target` would end. This place is
 // up to 10 units before `target`.
 void CalculateScrollToPosition(SceneObject& moved, Vec2 target);
-// If the row of a slot is below the visible part of a grid, scrolls until this row has just left the visible part
-// at the top. Nothing calls this function at present.
+// Scrolls a grid if the row of a slot is below the visible part. Scrolls so far that this row is then just above
+// the visible part. Nothing calls this function at present.
 void AlignSlotInGrid(const SceneObject& slot, ScrollView& scroll, const Grid& grid);
 }  // namespace Misc
