@@ -106,16 +106,28 @@ void ClanRoomPerkBlock::ShowBuiltLevel(int builtLevel) {
   bool isBuilt = builtLevel > 0;
   if (_roomObject) _roomObject->SetDisable(!isBuilt);
   SetActive(builtLevel);  // unlocks the perks up to this level
+  ShowNextPrice(builtLevel);
 
   if (isBuilt) {
-    setText(_builtText, JsonLocalization::Localize("Clans.RoomBlock.built_label", {builtLevel}));
     setText(_perkSum, SumOfPerks(_levels, builtLevel));
     setColor(_perkSum, styleColor("text_better"));
   } else {
-    setText(_builtText, JsonLocalization::Localize("Clans.RoomBlock.unbuilt_label"));
     setText(_perkSum, PossiblePerks(_levels));
     setColor(_perkSum, styleColor("text_value"));
   }
+}
+
+// Shows what the next level of the room costs.
+void ClanRoomPerkBlock::ShowNextPrice(int builtLevel) {
+  auto next = FindFirst(_levels, &RoomInfo::Index, builtLevel + 1);
+  show(_nextPrice, next != nullptr);
+  if (!next) {
+    setText(_nextText, JsonLocalization::Localize("Clans.RoomBlock.max_level_label"));
+    return;
+  }
+
+  setText(_nextText, JsonLocalization::Localize("Clans.RoomBlock.price_label", {next->Index}));
+  if (_nextPrice) _nextPrice->Init(ResourceType::clan_tokens, static_cast<uint64_t>(next->tokens));
 }
 
 void ClanRoomPerkBlock::SetActive(int builtLevel) {
@@ -131,7 +143,6 @@ void ClanRoomPerkBlock::SetBuilding(int buildingLevel) {
 
 void ClanRoomPerkBlock::ShowPreview() {
   if (_roomObject) _roomObject->SetDisable(false);
-  setText(_builtText, JsonLocalization::Localize("Clans.levels_label", {_levels.size()}));
 }
 
 void ClanRoomPerkBlock::ShowActive(int builtLevel) {
@@ -171,8 +182,7 @@ void ClanPerkPopup::ShowActive(bool isOnlyBuilt) {
     else room->ShowAll();
     room->ShowBuiltLevel(builtLevel);
 
-    // If the clan has no rooms yet, the popup advertises them. Instead of "Not built", it shows what each room
-    // looks like, and how many levels it has.
+    // If the clan has no rooms yet, the popup advertises them: it shows what each room looks like.
     if (!_clan->HasRooms()) room->ShowPreview();
   }
   _roomContainer->setPosition({});  // scrolls to the top

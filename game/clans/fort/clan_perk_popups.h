@@ -44,14 +44,17 @@ class ClanRoomPerkBlock : public Component {
   void SetActive(int builtLevel);       // marks the perks of all higher levels as locked
   void SetBuilding(int buildingLevel);  // marks the level that is being built; 0: none
   void ShowActive(int builtLevel);      // hides the perks of all higher levels
-  void ShowPreview();                   // shows the picture of the finished room, and how many levels it can have
+  void ShowPreview();                   // shows the picture of the finished room
   void ShowAll() { ShowActive(std::numeric_limits<int>::max()); }
 
  private:
+  void ShowNextPrice(int builtLevel);
+
   FIELD(_name, Ref<Label>);
   FIELD(_roomObject, Ref<ClanRoomObject>);
-  FIELD(_perkSum, Ref<Label>);    // what the built levels give together, or what all levels would give
-  FIELD(_builtText, Ref<Label>);  // which level is built, for example "Level 2"
+  FIELD(_perkSum, Ref<Label>);   // what the built levels give together, or what all levels would give
+  FIELD(_nextText, Ref<Label>);  // "Level 3 costs", or that there is no higher level
+  FIELD(_nextPrice, Ref<ResourcePad>);
   REQUIRED_FIELD(_perkContainer, Ref<SceneObject>);
   FIELD(_perkPrefab, TemplateOf<ClanPerkBlock>);
   Map<int, Ref<ClanPerkBlock>> _perks;  // by level

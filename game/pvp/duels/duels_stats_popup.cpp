@@ -59,6 +59,11 @@ void DuelsStatsPlaceItem::Init(const ClanUser& user, const Ptr<Clan>& clan,
   _infoButton->ClickDown([infoAction, id = user.id] { infoAction(id); });
 }
 
+void DuelsStatsPlaceItem::ShowBattlesLeft(int count) {
+  show(_leftText, count > 0);
+  if (_leftText) _leftText->SetValue(count);
+}
+
 // Creates a tab for each clan, and opens the one of the player's clan.
 void DuelsStatsPopup::Init(const Ptr<MainPack>& main, const Ptr<DuelsStatsPack>& data, StatType type) {
   _main = main;
@@ -79,6 +84,10 @@ void DuelsStatsPopup::ShowTimeLeft(int seconds) {
   show(_timerSwitch, seconds > 0);
   _timerItem->SetEndTimeAction([this] { show(_timerSwitch, false); });
   _timerItem->Init(seconds);
+}
+
+void DuelsStatsPopup::ShowBattlesLeft(int count) {
+  for (const auto& ownRow : {_placeItemMy, _placeItemFooter}) ownRow->ShowBattlesLeft(count);
 }
 
 void DuelsStatsPopup::ShowTitle(StatType type) {
