@@ -2,7 +2,6 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/config/text/localize_key.h"
-#include "game/config/text/localized_text.h"
 #include "game/core/big_digit_format.h"
 #include "game/core/find.h"
 #include "game/map/tower/tower_rules.h"
@@ -13,7 +12,6 @@ DESCRIBE_COMPONENT(TowerPerksPage);
 
 namespace {
 constexpr Color noTint;  // white
-constexpr int32_t lowestPerkLevel = 0;
 
 // Returns the player's perks in the order in which he has found them. `history` lists them in this order, but
 // without those that he has found since it was loaded.
@@ -102,5 +100,4 @@ void TowerPerksPage::ShowPossible(const MainPack& main) {
   }
 
   show(_headerPossibleSwitch, !missingPerks.empty());
-  _headerPossibleText->SetValue(TowerRules().PerkPercent(lowestPerkLevel));
 }

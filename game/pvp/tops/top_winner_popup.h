@@ -55,7 +55,7 @@ class ClanWinnerScreen : public Component {
   void ShowProgressToEmblem(const Clan& clan, uint64_t won);
 
   REQUIRED_FIELD(_squareButton, Ref<SquareButtons>);
-  REQUIRED_FIELD(_ribbonsText, Ref<Label>);     // the prestige marks that the clan has won
+  REQUIRED_FIELD(_ribbonsText, Ref<Label>);       // the prestige marks that the clan has won
   REQUIRED_FIELD(_ribbonsBar, Ref<ProgressBar>);  // the marks that the clan has for its next emblem
   REQUIRED_FIELD(_ribbonsUseText, Ref<Label>);    // the words after the numbers on the bar
   REQUIRED_FIELD(_placeText, Ref<Label>);
