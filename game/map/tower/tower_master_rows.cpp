@@ -162,7 +162,6 @@ void TowerMasterBlock::Init(const MainPack& main) {
   _reviewLocText->SetValue(victoriesForStep);
 
   show(_nextStepSwitch, !TowerRules().IsPathFinished(tower));
-  _nextStepText->SetValue(tower.path_level + 1);
   _nextStepBar->Init(static_cast<uint64_t>(victoriesForStep));
   _nextStepBar->SetValue(static_cast<uint64_t>(std::max(tower.path_battle_cnt, 0)));
 

@@ -90,6 +90,5 @@ class TowerMasterBlock : public Component {
   REQUIRED_FIELD(_awardContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_activeSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_nextStepSwitch, Ref<SceneObject>);  // hidden when the player has climbed all steps
-  REQUIRED_FIELD(_nextStepText, Ref<LocalizedText>);  // the number of the next step
   REQUIRED_FIELD(_nextStepBar, Ref<ProgressBar>);     // the victories that count for the next step
 };

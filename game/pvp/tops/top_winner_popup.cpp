@@ -16,6 +16,7 @@
 #include "game/ui/resources/resource_pad.h"
 #include "game/ui/slots/resource_slot.h"
 #include "game/ui/slots/slot_container.h"
+#include "game/ui/widgets/progress_bar.h"
 #include "game/ui/widgets/square_buttons.h"
 
 DESCRIBE_COMPONENT(ArenaWinnerScreen);
@@ -31,19 +32,13 @@ Text WinnerText(const TopWin& win) {
   return LocalizeKey::GetPlace(win.place) + LocalizeKey::GetTopWinnerLabel(win.keyword);
 }
 
-// Returns a text that says how many prestige marks the clan has for its next emblem. `won` is how many marks it has
-// just won. `clan.prestige_marks` contains them already.
-Text UseOfPrestigeMarks(const Clan& clan, uint64_t won) {
-  auto neededMarks = static_cast<uint64_t>(AppSettings::Global()->clans_prestige_marks_limit);
-
-  // When a clan has enough marks, it pays them for an emblem at once. Example: an emblem costs 15 marks. A clan
-  // with 10 marks wins 8, pays 15, and has 3 left. The old marks are always fewer than the price. So after a
-  // payment, the clan always has fewer marks than it has just won.
-  bool hasPaidForEmblem = clan.HasEmblem() && clan.prestige_marks < won;
-  if (hasPaidForEmblem) return JsonLocalization::Localize("Popup.TopWinner.ribbons_full_label", {neededMarks});
-
-  return JsonLocalization::Localize("Popup.TopWinner.ribbons_use_label", {clan.prestige_marks, neededMarks});
-}
+// Returns whether the clan has just paid prestige marks for an emblem. `won` is how many marks it has just won.
+// `clan.prestige_marks` contains them already.
+//
+// When a clan has enough marks, it pays them for an emblem at once. Example: an emblem costs 15 marks. A clan with
+// 10 marks wins 8, pays 15, and has 3 left. The old marks are always fewer than the price. So after a payment, the
+// clan always has fewer marks than it has just won.
+bool HasPaidForEmblem(const Clan& clan, uint64_t won) { return clan.HasEmblem() && clan.prestige_marks < won; }
 
 using enum TopType;
 
@@ -123,7 +118,19 @@ void ClanWinnerScreen::ShowClan(const TopWin& win) {
 
   _clanEmblem->InitClan(clan);
   setText(_clanName, clan->name);
-  setText(_ribbonsUseText, UseOfPrestigeMarks(*clan, PrestigeMarksFor(win.place, win.TopType())));
+  ShowProgressToEmblem(*clan, PrestigeMarksFor(win.place, win.TopType()));
+}
+
+// Shows how many prestige marks the clan has for its next emblem. `won` is how many marks it has just won.
+void ClanWinnerScreen::ShowProgressToEmblem(const Clan& clan, uint64_t won) {
+  auto neededMarks = static_cast<uint64_t>(AppSettings::Global()->clans_prestige_marks_limit);
+  bool hasPaid = HasPaidForEmblem(clan, won);
+
+  _ribbonsBar->Init(neededMarks);
+  _ribbonsBar->SetValue(hasPaid ? neededMarks : clan.prestige_marks);
+
+  Text key = hasPaid ? "Popup.TopWinner.ribbons_full_label" : "Popup.TopWinner.ribbons_use_label";
+  setText(_ribbonsUseText, JsonLocalization::Localize(key));
 }
 
 void MainWinnerScreen::Init(const Ptr<TopWin>& win, std::function<void()> closeAction) {

@@ -8,9 +8,11 @@ class ClanEmblem;
 class Character;
 class Label;
 class PlayerSpawner;
+class ProgressBar;
 class ResourcePad;
 class SlotContainer;
 class SquareButtons;
+struct Clan;
 struct TopWin;
 
 // Shown if the player himself has reached a rewarded place in a leaderboard. His hero stands on a podium.
@@ -50,10 +52,12 @@ class ClanWinnerScreen : public Component {
 
  private:
   void ShowClan(const TopWin& win);
+  void ShowProgressToEmblem(const Clan& clan, uint64_t won);
 
   REQUIRED_FIELD(_squareButton, Ref<SquareButtons>);
-  REQUIRED_FIELD(_ribbonsText, Ref<Label>);     // the prestige marks that the clan has won
-  REQUIRED_FIELD(_ribbonsUseText, Ref<Label>);  // how many marks the clan has, and how many an emblem costs
+  REQUIRED_FIELD(_ribbonsText, Ref<Label>);       // the prestige marks that the clan has won
+  REQUIRED_FIELD(_ribbonsBar, Ref<ProgressBar>);  // the marks that the clan has for its next emblem
+  REQUIRED_FIELD(_ribbonsUseText, Ref<Label>);    // the words after the numbers on the bar
   REQUIRED_FIELD(_placeText, Ref<Label>);
   REQUIRED_FIELD(_reviewText, Ref<Label>);
   REQUIRED_FIELD(_clanEmblem, Ref<ClanEmblem>);
