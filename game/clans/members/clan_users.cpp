@@ -41,12 +41,23 @@ void ClanUserRow::ShowLastVisit() {
 
 void ClanUserRow::SetRank() { ClanTexts::ShowRank(*_rank, _rankPlate, _user->RankType(), _rankTextColor); }
 void ClanUserRow::SetTime(int64_t seconds) { _timer->ShowTime(seconds); }
-void ClanUserRow::SetTokens(uint64_t value) { _pointsResPad->Init(ResourceType::clan_tokens, value); }
 void ClanUserRow::SetClick(std::function<void()> action) { setClick(_button, this, std::move(action)); }
+
+void ClanUserRow::SetTokens(uint64_t value) {
+  _pointsResPad->Init(ResourceType::clan_tokens, value);
+  if (_isMine) ShowWayToTokens(value == 0);
+}
 
 void ClanUserRow::SetWins(uint64_t value) {
   _pointsResPad->SetIcon(IconSetting::Icons().clans.winsIcon);
   _pointsResPad->Set(value);
+  if (_isMine) ShowWayToTokens(false);
+}
+
+// Tells the player how he gets tokens, instead of that he is online.
+void ClanUserRow::ShowWayToTokens(bool on) {
+  show(_earnText, on);
+  show(_timer, !on);
 }
 
 void ClanUserRow::SetPlace(int place) {
@@ -56,6 +67,7 @@ void ClanUserRow::SetPlace(int place) {
 
 // Marks the row as the player's own. He is always shown as online.
 void ClanUserRow::SetIsMy() {
+  _isMine = true;
   _nickname->setColor(_myNickColor);
   show(_ownSwitch, true);
   _user->ChangeUptameAction.remove(this);

@@ -41,6 +41,7 @@ class ClanUserRow : public Component {
   void SetRank();
   void ShowLastVisit();
   void SetTime(int64_t seconds);
+  void ShowWayToTokens(bool on);
 
   REQUIRED_FIELD(_nickname, Ref<Label>);
   REQUIRED_FIELD(_level, Ref<Label>);
@@ -51,11 +52,13 @@ class ClanUserRow : public Component {
   REQUIRED_FIELD(_timer, Ref<TimerChat>);
   REQUIRED_FIELD(_skinItem, Ref<SkinCharacterItem>);
   FIELD(_ownSwitch, Ref<SceneObject>);  // marks the player's own row
+  FIELD(_earnText, Ref<Label>);         // tells in this row how the player gets tokens
   FIELD(_medal, Ref<Image>);
   FIELD(_myNickColor, Color) = Color { 1, 235 / 255.f, 4 / 255.f, 1 };
 
   Ptr<ClanUser> _user;
   Color _rankTextColor;
+  bool _isMine = false;
 };
 
 class ClanUsers : public Component {
