@@ -82,7 +82,6 @@ const Map<Text, Text> whereSeen{
     {"ClanChangeNamePopup._lockTimer", "clans_captain"},
     {"ClanQuestBlock._timerReset", "clans_quests"},
     {"DuelsClanBlock._timerItem", "duels_tabs"},
-    {"DuelsStartPage._nextDuelTimer", "duels_aside"},
     {"DuelsStatsPopup._timerItem", "duels"},
     {"EventJoinPage._announceTimer", "events_map"},
     {"EventJoinPage._endTimer", "time_waits"},
@@ -183,7 +182,6 @@ class Countdown : public testing::TestWithParam<Text> {
 
     player.step("do home");
     player.step("do allow difference clan.clan_tokens");  // members of the clan earn some as time passes
-    player.step("do allow difference _week_place");  // the server forgets the clan's place once the client knows it
     bed.expectServersState();
   }
 

@@ -156,24 +156,18 @@ static void tellClans(const Player& player, DuelsPack& answer) {
   answer.opp_clan = duel->opponentClan(player, player.now);
 }
 
-// Writes when the next duel is announced. The window shows this if the player can't fight in a duel now.
-static void tellNextAnnouncement(const Player& player, DuelsPack& answer) {
-  answer.till_renew = secondsUntil(nextAnnouncement(player.now), player.now);
-}
-
-// Writes what the duels' window shows if there is no duel.
-static void tellNextDuel(const Player& player, DuelsPack& answer) {
-  answer.duel_forbidden = !mayDuel(player.main);
-  tellNextAnnouncement(player, answer);
-}
-
 // Writes what the duels' window shows about the running duel: the player's attacks, and the last victories of
 // both clans.
 static void tellRunningDuel(const Player& player, const Duel& duel, DuelsPack& answer) {
   answer.no_involvement = !duel.takes_part;
   if (duel.takes_part) answer.attack_data = attacksOf(player, duel);
-  else tellNextAnnouncement(player, answer);
   answer.activity_pool = lastVictories(player, duel);
+}
+
+// Writes when the next duel is announced, which the window shows if there is no duel.
+static void tellNextDuel(const Player& player, DuelsPack& answer) {
+  answer.duel_forbidden = !mayDuel(player.main);
+  answer.till_renew = secondsUntil(nextAnnouncement(player.now), player.now);
 }
 
 // Writes the result of the last duel, and whether the player can look at its battles.

@@ -11,7 +11,6 @@
 #include "game/pvp/duels/duels_battle_block.h"
 #include "game/pvp/duels/duels_clan_block.h"
 #include "game/ui/popups/popup_manager.h"
-#include "game/ui/widgets/timer_item.h"
 
 DESCRIBE_COMPONENT(DuelsStartPage);
 
@@ -62,15 +61,8 @@ void DuelsStartPage::ShowRival(bool isTimeLeft) {
   if (canFight) _battleBlock->Init(_main, _data);
   if (hasFinished) _finishAttacksBlock->Init(*_main, *_data);
 
-  if (!takesPart) ShowOnlooker();
-}
-
-// Shows a player who doesn't take part when the next duel is announced, and what his clan gets if it wins this one.
-void DuelsStartPage::ShowOnlooker() {
-  int secondsLeft = _data->TillRenewTime();
-  show(_nextDuelSwitch, secondsLeft > 0);
-  _nextDuelTimer->Init(secondsLeft);
-  _watchPrizeText->SetValue(AppSettings::Global()->duels_end_activity_win.tokens);
+  // A player who doesn't take part sees what his clan gets if it wins.
+  if (!takesPart) _watchPrizeText->SetValue(AppSettings::Global()->duels_end_activity_win.tokens);
 }
 
 // Shows the page while no duel is running. If the clan can't take part in duels, the page tells the reason.

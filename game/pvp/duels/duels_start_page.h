@@ -10,7 +10,6 @@ class DuelsClanBlock;
 class DuelsFinishBlock;
 class Label;
 class LocalizedText;
-class TimerItem;
 struct Clan;
 struct DuelsPack;
 struct MainPack;
@@ -38,7 +37,6 @@ class DuelsStartPage : public PopupPage {
   void UpdatePage();
   void ShowRunning();
   void ShowRival(bool isTimeLeft);
-  void ShowOnlooker();
   void ShowWaiting();
   void ShowPrizes();
   void ShowRequirements();
@@ -66,8 +64,6 @@ class DuelsStartPage : public PopupPage {
   REQUIRED_FIELD(_winPrizeText, Ref<Label>);                   // the trophies for a won battle
   REQUIRED_FIELD(_victoryPrizeText, Ref<Label>);               // the clan's tokens for a won duel
   REQUIRED_FIELD(_watchPrizeText, Ref<LocalizedText>);         // these tokens, for a player who doesn't take part
-  REQUIRED_FIELD(_nextDuelSwitch, Ref<SceneObject>);           // contains _nextDuelTimer
-  REQUIRED_FIELD(_nextDuelTimer, Ref<TimerItem>);              // tells this player when the next duel is announced
   Ptr<DuelsPack> _data;
   Ptr<MainPack> _main;
   Text _hiddenOpponent;  // the id of the opponent in the last duel, which the page no longer shows
