@@ -90,14 +90,14 @@ icon('map/flagship',
     fold('-4 62  20 70  108 70  136 54  118 112  20 112', 'iron', 'slate: top'),
     [fold(plate(x, 80, 13, 22, 4), 'mint', outline=4) for x in (32, 56, 80)])
 
-# A broken boat with a sack of coins in it.
-for name, sack in dict(wreck='ember', wreck_golden='spark').items():
+# A broken boat with a sack of coins in it. The golden one has a golden hull, too.
+for name, sack, hull, cloth in (('wreck', 'ember', 'wood', 'canvas'), ('wreck_golden', 'spark', 'spark', 'rose')):
     icon(f'map/{name}',
         fold('40 80  26 8  34 6  50 78', 'wood', depth=.3),
         # the torn flag and the hull
-        fold('36 14  78 20  66 32  72 46  44 52', 'canvas', outline=5),
-        fold('0 60  60 80  52 116  20 104', 'wood', '8 78  56 96'),
-        [line(plank, 'wood--', 2) for plank in ('9 74  55 91', '16 90  50 103')],
+        fold('36 14  78 20  66 32  72 46  44 52', cloth, outline=5),
+        fold('0 60  60 80  52 116  20 104', hull, '8 78  56 96'),
+        [line(plank, f'{hull}--', 2) for plank in ('9 74  55 91', '16 90  50 103')],
         # the sack, its string and a coin
         fold('70 42  86 50  104 42  96 64  120 88  116 116  60 116  56 88  78 64', sack),
         fold(plate(74, 58, 26, 10, 3), 'canvas', outline=4),

@@ -157,6 +157,7 @@ void ClanPerkPopup::Init(const Ptr<Clan>& clan) {
   _clan = hasPerks ? clan : make<Clan>();  // an empty Clan has built nothing, so all perks are locked
   show(_reviewText, isInClan);
   show(_joinText, !isInClan);
+  if (isInClan && clan->IsMy) resources = {ResourceType::clan_tokens};  // the resource bar shows what it can spend
 
   for (auto type : _roomTypes) {
     if (_blocks.contains(type)) continue;

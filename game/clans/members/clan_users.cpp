@@ -42,6 +42,7 @@ void ClanUserRow::ShowLastVisit() {
 void ClanUserRow::SetRank() { ClanTexts::ShowRank(*_rank, _rankPlate, _user->RankType(), _rankTextColor); }
 void ClanUserRow::SetTime(int64_t seconds) { _timer->ShowTime(seconds); }
 void ClanUserRow::SetTokens(uint64_t value) { _pointsResPad->Init(ResourceType::clan_tokens, value); }
+void ClanUserRow::ShowWayToTokens(bool on) { show(_earnSwitch, on && _isMine); }
 void ClanUserRow::SetClick(std::function<void()> action) { setClick(_button, this, std::move(action)); }
 
 void ClanUserRow::SetWins(uint64_t value) {
@@ -56,6 +57,7 @@ void ClanUserRow::SetPlace(int place) {
 
 // Marks the row as the player's own. He is always shown as online.
 void ClanUserRow::SetIsMy() {
+  _isMine = true;
   _nickname->setColor(_myNickColor);
   show(_ownSwitch, true);
   _user->ChangeUptameAction.remove(this);
@@ -144,8 +146,13 @@ uint64_t ClanUsers::ScoreOf(const ClanUser& user) const {
 }
 
 void ClanUsers::ShowScore(ClanUserRow& row) const {
-  if (_selectedMenu == MenuType::points) row.SetTokens(ScoreOf(row.User()));
-  else row.SetWins(ScoreOf(row.User()));
+  uint64_t score = ScoreOf(row.User());
+  bool showsTokens = _selectedMenu == MenuType::points;
+  if (showsTokens) row.SetTokens(score);
+  else row.SetWins(score);
+
+  // Nobody can earn tokens for last week any more.
+  row.ShowWayToTokens(showsTokens && score == 0 && _selectedSubMenu == SubMenuType::current);
 }
 
 // Sorts the members by the score that the player has selected in the two menus.

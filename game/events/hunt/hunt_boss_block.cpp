@@ -1,5 +1,6 @@
 #include "game/events/hunt/hunt_boss_block.h"
 
+#include "engine/ui/layout.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/hunt_setting_data.h"
@@ -184,14 +185,20 @@ void HuntBossBlock::InitBossBuff() {
 }
 
 // Shows a title for the boss's buffs, and a text beside each. If there are at most two buffs, the texts explain
-// them. Otherwise, there is only room for their names. The icons of the buffs must have been created before.
+// them. Otherwise, there is only room for their names. If all buffs are switched off, one short text says so. The
+// icons of the buffs must have been created before.
 void HuntBossBlock::ShowBuffsBlock() {
   auto buffs = _buffBossContainer->all<BuffItem>(/*alsoHidden=*/true);
   show(_buffsBossBlock, !buffs.empty());
 
+  bool areAllOff = std::ranges::all_of(buffs, &BuffItem::IsDisable);
+  show(_buffsTitle, !areAllOff);
+  show(_allOffText, areAllOff);
+  _buffBossContainer->get<LayoutElement>()->setGrow(areAllOff ? 0 : 1);  // texts beside the icons need room
+
   bool areKnown = _info->id == _data->boss_id;  // a later boss has only placeholders for his buffs
   bool areExplained = areKnown && buffs.size() <= mostExplainedBuffs;
-  for (const auto& buff : buffs) buff->ShowWords(WordsFor(*buff, areExplained));
+  for (const auto& buff : buffs) buff->ShowWords(areAllOff ? "" : WordsFor(*buff, areExplained));
 }
 
 Ref<BuffItem> HuntBossBlock::AddBossBuff(BossBuffType type) {

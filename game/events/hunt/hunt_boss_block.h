@@ -78,6 +78,8 @@ class HuntBossBlock : public Component {
   REQUIRED_FIELD(_characterLoading, Ref<CircleLoading>);
   REQUIRED_FIELD(_buffsBossBlock, Ref<SceneObject>);
   REQUIRED_FIELD(_buffBossContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_buffsTitle, Ref<Label>);
+  REQUIRED_FIELD(_allOffText, Ref<Label>);  // replaces the title if the player has switched off all buffs
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
   REQUIRED_FIELD(_rewardBlock, Ref<HuntRewardBlock>);
 

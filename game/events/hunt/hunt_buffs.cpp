@@ -52,6 +52,13 @@ Text DescriptionOf(PlayerBuffType type) {
   auto buff = AppSettings::Events()->GetPlayerBuff(type);
   return LocalizeKey::GetBonusDescription(type, buff ? buff->Params() : 0);
 }
+
+// Returns the strength of a buff, for example "6%". If it isn't a percentage, returns an empty text.
+Text PercentageOf(PlayerBuffType type) {
+  auto buff = AppSettings::Events()->GetPlayerBuff(type);
+  bool isPercentage = JsonLocalization::Localize("Perk." + Text(nameOf(type))).contains("{0}%");
+  return buff && isPercentage ? fmt::format("{}%", buff->Params()) : "";
+}
 }  // namespace
 
 void BuffItem::Init(::BossBuffType type) {
@@ -88,6 +95,8 @@ void BuffItem::ShowWords(const Text& words) {
   setText(_wordsText, words);
 }
 
+void BuffItem::ShowStrength(const Text& strength) { setText(_strengthText, strength); }
+
 // Shows the icon of each buff that the player has, and how often he has this buff. If he has only one, also explains
 // it. If he has a few, names them. For more, there is no room for words. Then he can tap an icon to read what the buff
 // does.
@@ -107,7 +116,10 @@ void PlayerBuffsBlock::Init(const HuntPack& data) {
   for (const auto& [type, count] : buffs) {
     auto item = AddItem(prefab, type, count);
     if (!areSeveral) _onlyBuffText->setText(item->Hint());
-    if (areNamed) item->ShowWords(JsonLocalization::Localize("Bonus." + Text(nameOf(type)) + "_name"));
+    if (areNamed) {
+      item->ShowWords(JsonLocalization::Localize("Bonus." + Text(nameOf(type)) + "_name"));
+      item->ShowStrength(PercentageOf(type));
+    }
   }
 
   // Empty items fill the row, so that it has at least `_viewItemMin` items.

@@ -26,6 +26,7 @@ class BuffItem : public Component {
   const Text& Hint() const { return _hint; }  // the text of the tooltip
   // Shows words beside the icon. If `words` is empty, the icon stands alone.
   void ShowWords(const Text& words);
+  void ShowStrength(const Text& strength);  // below the icon
 
  private:
   void SetHint(const Text& hint);
@@ -33,7 +34,8 @@ class BuffItem : public Component {
   Text _hint;
   REQUIRED_FIELD(_iconImage, Ref<Image>);
   REQUIRED_FIELD(_countText, Ref<Label>);
-  FIELD(_wordsText, Ref<Label>);  // beside the icon, if the template has room for it
+  FIELD(_wordsText, Ref<Label>);     // beside the icon, if the template has room for it
+  FIELD(_strengthText, Ref<Label>);  // below the icon, if the template has room for it
   REQUIRED_FIELD(_offSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_buffButton, Ref<SquareButtons>);
   bool _isDisable = false;

@@ -23,6 +23,7 @@ class SpinShopClaimBlock : public Component {
 
  private:
   void Show();
+  void ShowBestPrizes();
   void ShowFreeSpins();
   void ChangeResource(ResourceType type, uint64_t count);
 
@@ -32,6 +33,8 @@ class SpinShopClaimBlock : public Component {
   REQUIRED_FIELD(_pullsSwitch, Ref<SceneObject>);    // contains _pullsText
   REQUIRED_FIELD(_pullsText, Ref<LocalizedText>);    // how many free spins the player has
   REQUIRED_FIELD(_claimedSwitch, Ref<SceneObject>);  // shown if he has no free spins
+  REQUIRED_FIELD(_bestPrizes, List<Ref<SceneObject>>);  // each shows one of the rarest prizes
+  REQUIRED_FIELD(_namePrefab, Template);             // the name below each prize
 
   Ptr<MainPack> _main;
   Ptr<SpinPack> _data;
@@ -44,6 +47,12 @@ DESCRIBE_COMPONENT(SpinInfoAwardsPopup);
 
 namespace {
 constexpr size_t rarestCount = 2;  // how many prizes SpinInfoAwardsPopup shows larger than the others
+
+List<Ptr<SpinDrawAwards>> RarestFirst(List<Ptr<SpinDrawAwards>> prizes) {
+  std::erase_if(prizes, [](const auto& entry) { return !entry || !entry->Item; });
+  std::ranges::stable_sort(prizes, {}, &SpinDrawAwards::draw);  // `draw` is how probable a prize is
+  return prizes;
+}
 }  // namespace
 
 void SpinShopClaimBlock::Init(const Ptr<MainPack>& main, const Ptr<SpinPack>& data) {
@@ -57,7 +66,21 @@ void SpinShopClaimBlock::Init(const Ptr<MainPack>& main, const Ptr<SpinPack>& da
     run(SpinController::Instance().OnClickSpinClaim(complete));
   });
   main->ChangeResourceAction.add(this, &SpinShopClaimBlock::ChangeResource);
+  ShowBestPrizes();
   Show();
+}
+
+// Shows what the player can win with a free spin.
+void SpinShopClaimBlock::ShowBestPrizes() {
+  auto prizes = RarestFirst(AppSettings::Global()->spin_draw_awards);
+  for (size_t i = 0; i < _bestPrizes.size(); ++i) {
+    _bestPrizes[i]->destroyChildren();
+    auto slot = i < prizes.size() ? CreateSpinPrize(_bestPrizes[i], *prizes[i], *_data, *_main) : nullptr;
+    if (!slot) continue;
+
+    slot->HideFrame();  // the kite behind it is the frame
+    slot->ShowName(_namePrefab);
+  }
 }
 
 // Updates the number of free spins, because the player uses them on another page of this window.
@@ -109,17 +132,14 @@ void SpinInfoAwardsPopup::Init(const SpinPack& data, MainPack& main, const List<
   _rarestContainer->destroyChildren();
   _container->destroyChildren();
 
-  auto prizes = infos;
-  std::erase(prizes, nullptr);
-  std::ranges::stable_sort(prizes, {}, &SpinDrawAwards::draw);  // the rarest prize comes first
-
-  // `draw` is how probable a prize is, compared with the others. Its chance is its share of the sum.
+  // The chance of a prize is its share of the sum.
+  auto prizes = RarestFirst(infos);
   int sumOfDraws = 0;
   for (const auto& entry : prizes) sumOfDraws += entry->draw;
 
   for (const auto& entry : prizes) {
     double percent = 100.0 * entry->draw / std::max(sumOfDraws, 1);
-    if (entry->Item) AddPrize(*entry, percent, data, main);
+    AddPrize(*entry, percent, data, main);
   }
 }
 
