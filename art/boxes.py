@@ -39,7 +39,7 @@ class Box:
                  self.at(along, far, low), self.at(along, near, low)]]
 
     def top(self, left, right, near, far, up):
-        """Returns a piece of what one sees from above at the height `up`."""
+        """Returns a piece of a level surface at the height `up`, such as the top of a lid."""
         return [[self.at(left, near, up), self.at(left, far, up),
                  self.at(right, far, up), self.at(right, near, up)]]
 

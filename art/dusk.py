@@ -4,17 +4,16 @@ They are for large pictures behind the interface, which are 1080 pixels wide. As
 kit, y points down, and a complex number x + y*1j is a point. Most functions return parts for
 kit.py.
 """
-import re
-
 from kit import *
 from scenery import sagging
 
 
 # ---------------------------------------------------------------- layers
-# `scenery` puts a picture together from layers. A layer is a list of parts, or finished SVG text.
+# `background` puts a picture together from layers. A layer is a list of parts, or the SVG text that
+# `sky` returns.
 
-def scenery(name, height, *layers):
-    """Writes the background `name` from these layers, from back to front."""
+def background(name, height, *layers):
+    """Writes the sprite backgrounds/`name` from these layers, from back to front."""
     body = ''
     for layer in layers:
         is_svg = isinstance(layer, str)
@@ -29,12 +28,6 @@ def sky(height, stops):
         steps += f'<stop offset="{percent}%" stop-color="#{code}"/>'
     return (f'<linearGradient id="sky" x1="0%" y1="0%" x2="0%" y2="100%">{steps}</linearGradient>\n'
             f'<path d="M0 0H1080V{height}H0Z" fill="url(#sky)"/>\n')
-
-
-def hazy(parts, tone, share):
-    """Returns parts as SVG text, with all colours mixed with a tone. `share` is from 0 to 1."""
-    drawn = drawing(parts, pen=0)
-    return re.sub('#[0-9A-F]{6}', lambda code: mix(code[0], tone, share), drawn) + '\n'
 
 
 # ---------------------------------------------------------------- sky and sea
@@ -100,7 +93,10 @@ def flying_kite(x, y, size, colours, lean=0, outline=0):
 
 
 def bunting(a, b, sag, count, ramps, size=40, outline=0):
-    """Returns a rope from point a to point b, with pennants that hang down by `size`."""
+    """Returns a rope from point a to point b, with pennants that hang down by `size`.
+
+    They are folded, and can have outlines. Those of `bunting` in scenery.py are flat.
+    """
     knots = sagging(a, b, sag, count)
     flags = []
     for i, (knot, next_knot) in enumerate(zip(knots, knots[1:])):

@@ -91,8 +91,9 @@ def between(start, end):
 def part(sprite, size, place=(0, 0), pivot=None, tint=None, **tracks):
     """Returns a picture with the tracks that move it.
 
-    `size` is its height, or its width and height. If the picture flies, leave out `place`, so that
-    the track `move` names the places that it flies through.
+    `size` is its height, or its width and height. `tint` is a colour: '#FFF3A3', or '$spark_light'
+    from content/builtin/styles.xml. If the picture flies, leave out `place`, so that the track
+    `move` names the places that it flies through.
     """
     is_hidden_at_first = tracks.get('active', '').startswith('0: off')
     attributes = dict(
@@ -625,6 +626,7 @@ gadget(
     shot=[
         part('gadgets/chip', 2, active=between(0, 1.27),
              move=keys(*arc(0, .4, (4, 4), (FAR - .2, 8), 3)), turn='0: 0, 0.4: -400 linear'),
+        # the flock: the whistle's icon shows the gull that it calls
         spray('items/gadget_whistle', .35, (-4, 10.5), 40, .6, area='2 6', direction=(-22, -14),
               speed=(32, 38), life=(.7, .8), size=(1.6, 2.6), turn=(-45, -20), spin=(-30, 30),
               sizes='0: 1'),

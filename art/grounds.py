@@ -139,9 +139,9 @@ def wall(top, bottom, tones, seam, edge, width=108):
     return patchwork(pieces)
 
 
-def pool(x, y, width, height, tone='#FFE9A8', strength=.1):
+def pool(x, y, radius_x, radius_y, tone='#FFE9A8', strength=.1):
     """Returns light on a floor or a wall: three ovals, one inside the other."""
-    ovals = [oval(x, y, width * share, height * share, 16) for share in (1, .72, .44)]
+    ovals = [oval(x, y, radius_x * share, radius_y * share, 16) for share in (1, .72, .44)]
     return [flat(shape, tone, strength) for shape in ovals]
 
 
@@ -165,21 +165,21 @@ def crate(x, y, size, dark, lit):
 
 
 def barrel(x, y, size, dark, lit):
-    half = size * .38       # of its width, at the middle
-    end = half * .8         # the same at both ends
+    half = size * .38       # half of the barrel's width, where it is widest
+    half_end = half * .8    # half of its width at the top and at the bottom
     top = y - size
     middle = y - size * .5
-    body = (f'{x - end} {top}  {x + end} {top}  {x + half} {middle}  '
-            f'{x + end} {y}  {x - end} {y}  {x - half} {middle}')
-    lit_side = (f'{x - end} {top}  {x - half * .25} {top}  {x - half * .3} {middle}  '
-                f'{x - half * .25} {y}  {x - end} {y}  {x - half} {middle}')
+    body = (f'{x - half_end} {top}  {x + half_end} {top}  {x + half} {middle}  '
+            f'{x + half_end} {y}  {x - half_end} {y}  {x - half} {middle}')
+    lit_side = (f'{x - half_end} {top}  {x - half * .25} {top}  {x - half * .3} {middle}  '
+                f'{x - half * .25} {y}  {x - half_end} {y}  {x - half} {middle}')
     hoops = []
     for share in (.78, .3):
         hoops += plate(x - half * .95, y - size * share, half * 1.9, size * .07)
     return [
         flat(body, dark),
         flat(lit_side, mix(dark, lit, .3)),
-        flat(oval(x, top, end, size * .09), lit),
+        flat(oval(x, top, half_end, size * .09), lit),
         flat(hoops, mix(dark, lit, .55))]
 
 

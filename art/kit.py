@@ -112,7 +112,8 @@ def replace_colours(svg, change):
 
 # ---------------------------------------------------------------- shapes
 # A shape is a list of loops: the outline first, then its holes or further pieces. A loop is a list
-# of points. Angles are in degrees, clockwise. `turn` turns a shape about its centre.
+# of points. Angles are in degrees, clockwise. The parameter `turn` is the angle by which the new
+# shape is turned about its own centre.
 
 SHAPES = {}         # the ready-made shapes by name; the end of this file fills them in
 PATTERNS = {}       # the same for the areas that a fold can colour
@@ -389,6 +390,16 @@ def line(points, name='ink', width=5, closed=False):
                     stroke_linejoin='round', stroke_linecap='round')
 
     return Part(paint, [shape(points)])
+
+
+def stitched(points, name, count, width=2.5):
+    """Returns a straight seam of `count` stitches between two points."""
+    start, end = shape(points)[0]
+    step = (end - start) / count
+
+    # A stitch covers a bit more than half of its step.
+    return [line([start + step * (i + .2), start + step * (i + .75)], name, width)
+            for i in range(count)]
 
 
 def sprite(name, **dyes):
@@ -754,8 +765,8 @@ class Eyes(list):
 class Extra:
     """A part that the copied fighter doesn't have, such as wings or a tail.
 
-    It turns about its pivot and moves with the part `on`. It hangs behind the fighter, or in front
-    of it. A hidden part is seen only while a clip shows it.
+    It turns about its pivot and moves with the part `on`. It lies behind all other parts, or in
+    front of them. A hidden part is seen only in those animations (clips) that switch it on.
     """
 
     def __init__(self, parts, pivot, on='torso', front=False, hidden=False):
@@ -777,7 +788,7 @@ def fighter(name, body, dyes={}, **parts):
     fighters stand and look to the right.
 
     With a name that `body` doesn't have, such as wings, you add an Extra. If you give a plain list
-    instead, it hangs behind the torso.
+    instead, it moves with the torso and lies behind all other parts.
     """
     plan = assembly(body)
     if 'head' in parts:
@@ -810,7 +821,8 @@ def portrait(name, owner=None):
 
 def with_bold_contour(paint):
     """Returns a function that paints a fighter's part with a contour for small pictures."""
-    # Contours are the only paths that name their width before `fill`.
+    # Only contours have this colour and this width in front of `fill`. Seams have others, and all
+    # other lines begin with `fill`.
     contour = f'stroke="{INK}" stroke-width="{number(CONTOUR)}" fill='
     bold = f'stroke="{INK}" stroke-width="{number(CONTOUR * 1.75)}" fill='
     return lambda shapes, pen: paint(shapes, pen).replace(contour, bold)
@@ -878,7 +890,8 @@ def backing(name):
 def inked(body, behind):
     """Returns a fighter's sprite with a contour, with finer seams, and with light from the side.
 
-    `behind` is the SVG text of what always lies behind the sprite. Before it, edges are seams.
+    `behind` is the SVG text of what always lies behind the sprite. Edges that lie on it are seams
+    instead of contours.
     """
     surfaces = SURFACE.findall(body)
     covered = [boxed(commands) for commands, _ in surfaces]
@@ -1363,7 +1376,8 @@ class Corner:
     """A corner of an outline that shrinks, because all of its edges move inwards.
 
     `before` and `after` are the numbers of the edges that meet here. `inwards` lists the direction
-    in which each edge moves. `start` is where the corner's fold line begins on the picture.
+    in which each edge moves. `start` is where the corner's fold line begins on the picture. A
+    `hollow` corner points into the outline, like the inner corner of an L.
     """
 
     def __init__(self, at, before, after, inwards, start):

@@ -6,7 +6,7 @@ docs/clips.md explains both kinds of files. The clips that begin with gadget_ ar
 
 A clip is a list of moments: (seconds, pose) or (seconds, pose, easing). The easing tells how the
 fighter moves there from the moment before. A pose tells how a body differs from its rest, in pixels
-of the drawing and in degrees counter-clockwise. Fighters look to the right.
+of the drawing and in degrees counter-clockwise. Here y points up. Fighters look to the right.
 
 Battles play attacks and reactions 2.3 times as fast as they are written here, and `walk` and
 `step_win` 1.9 times as fast.
@@ -934,7 +934,8 @@ states = [
     state('gadget_action', enter='gadget_action', next='gadget_idle'),
     state('gadget_deactivate', next='idle')]
 
-# The parameters that the game sets. A trigger switches itself off when its state begins.
+# The parameters that the game sets, each with its kind: a whole number, a flag or a trigger. A
+# trigger switches itself off when its state begins.
 kinds = dict(
     walk='whole', gadget_activate='whole', idle_glove='flag', hold='flag', present='flag',
     greet='flag', lift='flag', glum='flag', resurrect='trigger')

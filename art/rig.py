@@ -23,7 +23,7 @@ UNIT = 64               # the pixels of a drawing that make one world unit
 GROUND = 250 + 532j     # the point of the drawing on which a fighter stands
 COAT = 220, 300         # the point of the drawing from which a coat hangs
 FRONT = 900             # a sorting number in front of all pictures of the body
-BUILT_IN = 'male'       # the only body that ships with the game; all others are downloaded
+BUILT_IN_SKIN = 'male'  # the only skin that ships with the game; all others are downloaded
 CHAMPION_SIZE = 1.18
 
 # What depends on the body that a fighter's drawing began with. `extent` is its width and height in
@@ -314,7 +314,7 @@ class Rig:
             Element('Object', name='sky', position=(0, 8)),
             Element('SlotHolder', name='damage_slot', position=struck),
             Element('SlotHolder', name='debuff_slot', position=(0, 3.5)),
-            Element('SlotHolder', name='shielbuff_slot'),
+            Element('SlotHolder', name='shielbuff_slot'),       # the game spells it like this
             name=name, controller='Animators/Fighter')
 
 
@@ -343,13 +343,13 @@ def hero(key, name, group, place, bare_head, bare_hand, own_faces=()):
 
     key         the skin's name in the game
     name        the name of the fighter whose pictures it uses: 'hero_dusk'
-    group       'male' or 'female'
+    group       'male' or 'female'; the skin 'male' is only one of the first group
     place       skins with a higher number come earlier in the game's list
     bare_head   the parts of the head that is seen under a helmet
     bare_hand   the parts of the hand that is seen without gloves
     own_faces   those of FACES that were drawn for this skin; the others are those of 'hero'
     """
-    is_built_in = key == BUILT_IN
+    is_built_in = key == BUILT_IN_SKIN
     kit.cutout(f'fighters/{name}/bare_head', bare_head, download=not is_built_in)
     kit.cutout(f'fighters/{name}/hand', bare_hand, download=not is_built_in)
 

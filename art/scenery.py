@@ -125,10 +125,10 @@ def stars(count, width, height):
 
 # ---------------------------------------------------------------- shapes
 
-def oval(x, y, width, height, sides=12):
-    """Returns an ellipse as a shape. `width` and `height` are measured from its middle."""
+def oval(x, y, radius_x, radius_y, sides=12):
+    """Returns an ellipse as a shape."""
     circle = ngon(0, 0, 1, sides, 180 / sides)[0]
-    return [[complex(x + width * point.real, y + height * point.imag) for point in circle]]
+    return [[complex(x + radius_x * point.real, y + radius_y * point.imag) for point in circle]]
 
 
 def sagging(start, end, sag, steps):

@@ -154,10 +154,10 @@ def reed(frequency, seconds, swell=.05):
     return samples
 
 
-def wind(seconds, low, high, sharp=.35, peak=.5):
+def wind(seconds, low, high, blur=.35, peak=.5):
     """Returns noise whose pitch moves from `low` to `high`.
 
-    The lower `sharp` is, the clearer is the pitch. The noise is loudest at `peak`, from 0 (its
+    The higher `blur` is, the less clear is the pitch. The noise is loudest at `peak`, from 0 (its
     beginning) to 1 (its end).
     """
     count = int(seconds * RATE)
@@ -170,7 +170,7 @@ def wind(seconds, low, high, sharp=.35, peak=.5):
         share = i / count
         cut = 2 * math.sin(math.pi * low * (high / low) ** share / RATE)
         smooth += cut * band
-        band += cut * (chance.uniform(-1, 1) - smooth - sharp * band)
+        band += cut * (chance.uniform(-1, 1) - smooth - blur * band)
         loudness = share / peak if share < peak else (1 - share) / (1 - peak)
         samples.append(band * loudness ** 1.6)
     return samples

@@ -58,7 +58,8 @@ struct Mishap {
 };
 
 const Map<Text, Mishap> mishaps{
-    // The connection breaks at every try, until the client gives up. The server never carries out the request.
+    // The connection breaks at every try, until the client gives up. The server never carries out the request,
+    // because it sends the empty `body` instead.
     {"cut", {.answer = {.body = "", .cut = true}, .times = triesOfRequest}},
     // The server has carried out the request, but its first answer is lost.
     {"lost", {.answer = {.cut = true}}},
@@ -232,9 +233,11 @@ struct Sight {
 
   explicit Sight(Vec2 place) : thing(input.at(place)) {
     if (!thing) return;
-    for (const auto& pad : thing->all<ResourcePad>())
-      if (!dynamic_cast<RunningText*>(pad.get()))
-        price += fmt::format("{} {} ", pad->Count(), nameOf(pad->ResourceType()));
+    for (const auto& pad : thing->all<ResourcePad>()) {
+      // A pad that counts up or down shows what the player has or wins, and no price.
+      bool countsUpOrDown = dynamic_cast<RunningText*>(pad.get()) != nullptr;
+      if (!countsUpOrDown) price += fmt::format("{} {} ", pad->Count(), nameOf(pad->ResourceType()));
+    }
     isForTouch = ::isForTouch(*thing);
   }
   bool operator==(const Sight&) const = default;
@@ -415,8 +418,11 @@ void doubleTaps(List<Text>& steps) {
     if (step.starts_with("tap ")) step.replace(0, 3, "twice");
 }
 
+// A new day begins at a random time after the start of the game: after 5 seconds at least, or up to a minute later.
+constexpr size_t earliestMidnight = 5, midnightRange = 60;  // seconds
+
 // Adds a step that lets a new day begin this many seconds after the game has started. The step is inserted before
-// the player's first action.
+// the player's first action. "until day -20" sets the server's clock to 20 seconds before midnight.
 void addMidnight(List<Text>& steps, size_t seconds) {
   auto firstAction =
       std::ranges::find_if(steps, [](const Text& step) { return !step.starts_with('#') && !step.starts_with("do "); });
@@ -426,7 +432,7 @@ void addMidnight(List<Text>& steps, size_t seconds) {
 
 // Plays a journey until it sends a certain request, and lets this request go wrong. Afterwards the client must
 // have the same state as the server, and nobody may have paid for something unwanted.
-TEST_P(OneRequest, CostsNothing) {
+TEST_P(OneRequest, LeavesClientAndServerInTheSameState) {
   Text journey, path, kind;
   std::istringstream(GetParam()) >> journey >> path >> kind;
   const auto& mishap = mishaps.at(kind);
@@ -478,7 +484,7 @@ TEST_P(EveryRequest, SurvivesEveryMishap) {
 
 // Plays a whole journey while something goes wrong again and again. Steps may fail, but afterwards the client's
 // state must equal the server's.
-TEST_P(WholeJourney, CostsNothing) {
+TEST_P(WholeJourney, LeavesClientAndServerInTheSameState) {
   Text journey, weather;
   size_t seed = 0;
   std::istringstream(GetParam()) >> journey >> weather >> seed;
@@ -486,7 +492,10 @@ TEST_P(WholeJourney, CostsNothing) {
 
   auto steps = linesOf(fileOf(journey));
   size_t randomStep = std::mt19937(static_cast<unsigned>(seed))() % steps.size();
-  if (weather == "midnight") addMidnight(steps, 5 + randomStep % 60);
+  if (weather == "midnight") {
+    size_t randomNumber = randomStep;  // any will do
+    addMidnight(steps, earliestMidnight + randomNumber % midnightRange);
+  }
   if (weather == "twice") doubleTaps(steps);
 
   Screen::current().resize({1080, 1920});
@@ -507,8 +516,10 @@ TEST_P(WholeJourney, CostsNothing) {
   }
 
   bed.server.setMishap({});
-  if (weather == "midnight") player.pass(60);  // the journey may have ended before midnight
-  player.step("do allow difference clan.");  // members of the clan go on playing
+  if (weather == "midnight") player.pass(midnightRange);  // the journey may have ended before midnight
+
+  // The members of the clan go on playing. So the clan has more tokens, for example, and a new room.
+  player.step("do allow difference clan.");
   player.step("do allow difference room: ");
   expectWayHome();
   bed.expectServersState();
@@ -516,7 +527,7 @@ TEST_P(WholeJourney, CostsNothing) {
 }
 
 // Interrupts a journey at a random frame, then taps 1,000 times at random.
-TEST_P(Touches, LeadNowhereForGood) {
+TEST_P(Touches, AlwaysLeaveAWayBackToTheMenu) {
   // The seed chooses one of these journeys. By default, only the first two are played: "progress_guide" by a new
   // player, and "shop" by an experienced one.
   const List<Text> starts{"progress_guide",    "shop",         "hero_items",      "pvp_arena",    "clans_captain",

@@ -2,7 +2,9 @@
 //
 //   KESTROW_PICTURES=FOLDER build/tests --gtest_filter='*/NAME'      saves the pictures of a journey
 //   KESTROW_SCREEN=1080x2400, KESTROW_NOTCH=iPhoneX                  simulates another phone
-//   KESTROW_LANGUAGE=XX                                              plays in the test language
+//   KESTROW_LANGUAGE=XX                                              plays in XX, a made-up language for tests
+//
+// `build` is the folder of `./setup Release tests`. After `./setup Debug tests`, write `build-debug` instead.
 #include <SDL2/SDL_image.h>
 #include <gtest/gtest.h>
 #include <sys/wait.h>

@@ -348,7 +348,7 @@ Task<> deliverPushes(GameServer* server) {
 JourneyBed::JourneyBed() {
   gameClock.driveByHand();
   server.order("level 1");
-  SettleDevice();  // with the player's consent
+  SettleDevice();  // the player has given his consent, and can choose the test language
   auto notch = environment("KESTROW_NOTCH");
   if (!notch.empty()) SimulateSafeArea(enumOf<SimDevice>(notch));
 

@@ -1,7 +1,7 @@
 // The test bed for journeys, the files in tests/journeys. A JourneyBed has a new device and a server of its own, which
 // the client uses as long as the JourneyBed exists. The test fails if the game logs an exception, or if a text is
-// missing. engine/app/journey.h explains journeys and their steps. journeys.cpp lists the `do` steps that only tests
-// have.
+// missing. engine/app/journey.h explains journeys and their steps. journeys.cpp lists the `do` steps that the tests
+// add. `./play --journey` has these steps, too, because it lets the tests play the journey.
 //
 //   JourneyBed bed;
 //   app::run({.journey = "tests/journeys/shop.txt"}, JourneyBed::openGame);
@@ -16,7 +16,8 @@
 
 // Returns the value of an environment variable, or an empty text if it isn't set.
 Text environment(const char* name);
-// Returns the files of all journeys, or only the file that `./play --journey` or KESTROW_JOURNEY names.
+// Returns the files of all journeys. If KESTROW_JOURNEY names a file, returns only this one. `./play --journey`
+// sets this variable.
 List<Text> journeys();
 // Returns a name for the test that plays this file. "_" replaces all characters that the name of a test can't
 // have.

@@ -31,7 +31,7 @@ class FreshStart : public testing::EmptyTestEventListener {
     MainServerData::IsFirstLogin = true;
     MainController::IsEndInitialization = false;
     Announce::_showTime = 0;
-    MapPremiumCollect::EngineCollectTime = -60;
+    MapPremiumCollect::EngineCollectTime = -60;  // so long ago that the player can collect again at once
     GameCenter::Initialization();  // forgets the player's account
     Const::Reset();
     Const::chosenLanguage = {};

@@ -9,10 +9,14 @@
 namespace {
 namespace fs = std::filesystem;
 
+// The exit codes of `./play`
+constexpr int cannotStart = 1;  // for example, because there is no display
+constexpr int wrongUsage = 2;
+
 struct Play : testing::Test, FreshData {
   Play() {
     fs::copy_file("play", folder + "/play");
-    fs::create_symlink("/bin/true", folder + "/setup");
+    fs::create_symlink("/bin/true", folder + "/setup");  // `play` calls it to build the game, which is built already
     fs::create_directory_symlink(fs::read_symlink("/proc/self/exe").parent_path(), folder + "/build");
     writeFile(folder + "/save/server.json", "{}");
     writeFile(folder + "/save/device/kept", "kept");
@@ -35,31 +39,33 @@ struct Play : testing::Test, FreshData {
 };
 }  // namespace
 
-TEST_F(Play, AMistypedOptionCostsNoSave) {
+TEST_F(Play, AMistypedOptionIsNamedAndCostsNoSave) {
   for (const char* options : {"--tpyo", "--tpyo 1", "--screen large", "--order 'level 3' --order tpyo"}) {
     EXPECT_NE(Run(Text("./play --new-player ") + options), 0) << options;
     EXPECT_TRUE(IsSaveKept()) << options;
   }
+
+  EXPECT_EQ(Run("./play --tpyo 1"), wrongUsage);
+  EXPECT_TRUE(said.contains("--tpyo")) << said;
 }
 
 TEST_F(Play, ASaveHasOneGameAtATime) {
-  EXPECT_EQ(Run("flock save/lock ./play --new-player"), 1);
+  EXPECT_EQ(Run("flock save/lock ./play --new-player"), cannotStart);
   EXPECT_TRUE(said.contains("Another game")) << said;
   EXPECT_TRUE(IsSaveKept());
 }
 
-// Paths must be relative to the caller's folder, even if `play` is called from elsewhere or through a link.
-TEST_F(Play, FollowsALinkAndSaysWhatItCannotUse) {
+// KESTROW_SAVE is relative to the folder from which `play` is called, although `play` itself lies elsewhere and is
+// called through a link.
+TEST_F(Play, TakesPathsFromTheCallersFolder) {
   fs::create_directory(folder + "/elsewhere");
   fs::create_symlink("../play", folder + "/elsewhere/link");
-  EXPECT_EQ(Run("cd elsewhere; KESTROW_SAVE=mine timeout 60 ./link"), 1);
+  EXPECT_EQ(Run("cd elsewhere; KESTROW_SAVE=mine timeout 60 ./link"), cannotStart);  // there is no display
   EXPECT_TRUE(fileExists(folder + "/elsewhere/mine/server.json")) << said;
-  EXPECT_EQ(Run("./play --tpyo 1"), 2);
-  EXPECT_TRUE(said.contains("--tpyo")) << said;
 }
 
 TEST_F(Play, SaysThatThereIsNoDisplay) {
-  EXPECT_EQ(Run("timeout 60 ./play --new-player"), 1);
+  EXPECT_EQ(Run("timeout 60 ./play --new-player"), cannotStart);
   EXPECT_TRUE(said.contains("no display")) << said;
   EXPECT_FALSE(fileExists(folder + "/save/device/kept"));
 }

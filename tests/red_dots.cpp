@@ -17,9 +17,10 @@ constexpr int mostTapsOnOneButton = 5;     // in one visit
 constexpr double loadingSeconds = 0.5;
 constexpr double refreshSeconds = 2;       // after so long, the server's new state has arrived
 
-// After a tap on a dot, goTo() taps these buttons for rewards. They are in the popup that has opened, or beside
-// the dot if the tap has opened nothing.
-constexpr const char* rewardButtons[] = {
+// After a tap on a dot, goTo() taps these buttons, because the dot goes out only when the player has done what it
+// points at: taken a reward, joined an event, upgraded something or deleted a notice. The buttons are in the popup
+// that has opened, or beside the dot if the tap has opened nothing.
+constexpr const char* buttonsBehindDots[] = {
     "_claimAllStarButton",   "_rewardButton",       "QuestRow/_claimButton",
     "_claimButton",          "_claimKeyButton",     "_collectAllButton",
     "_collectAdeptButton",   "_freeTicketsButton",  "_freeButton",
@@ -141,7 +142,7 @@ Ref<SceneObject> RedDots::dotToTap() const {
   return *first;
 }
 
-// Taps a dot, then all buttons for rewards in the popup to which it leads.
+// Taps a dot, then all `buttonsBehindDots` in the popup to which it leads.
 void RedDots::goTo(SceneObject& dot) {
   ++_visits[pathOf(dot)];
   Text popupBefore = PopupManager::GetLastPopup()->dynamicType().name;
@@ -153,7 +154,7 @@ void RedDots::goTo(SceneObject& dot) {
 
   Text popup = popupAfterTap(popupBefore);  // `popupBefore` if the tap has opened nothing
   _hands.settle(popup);  // closes everything above this popup
-  for (const char* name : rewardButtons)
+  for (const char* name : buttonsBehindDots)
     for (const auto& button : Hands::all(name)) tapWhilePossible(button, popup);
 }
 

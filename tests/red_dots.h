@@ -1,5 +1,6 @@
 // Checks the red dots (IndicatorComponent). A dot must be lit if there is something new to see or to do behind it, and
-// it must go out once the player has seen or done that. Journeys and the robot's month check this in the main menu:
+// it must go out once the player has seen or done that. red_dots_test.cpp checks this after journeys, and
+// month/month_test.cpp while a program plays the game like a new player. Begin in the main menu:
 //
 //   RedDots dots(journey);
 //   dots.expectNewsLit(server);

@@ -8,11 +8,18 @@
 #include "tests/red_dots.h"
 
 namespace {
-// Returns what the tests begin with: a journey, or orders for the server.
+// Returns what the tests begin with: a journey, or orders for the server with "|" between them. The order
+// "seasoned" makes a player who has played for some weeks.
 List<Text> chosenStarts() {
   if (environment("KESTROW_DOTS") == "all") return journeys();
   return {"tests/journeys/clans_quests.txt", "tests/journeys/hero_awards.txt", "seasoned",
           "level 12|count win 20|count opponent 500|give gadget:rare;equipment:rare;skin:diver;gloves:8"};
+}
+
+// Returns "clans_quests" for the journey clans_quests.txt, and "level_12" for orders that begin with "level 12|".
+Text nameOfStart(const testing::TestParamInfo<Text>& info) {
+  Text journeyOrFirstOrder = info.param.substr(0, info.param.find('|'));
+  return testName(journeyOrFirstOrder);
 }
 
 class Dots : public testing::TestWithParam<Text> {};
@@ -53,6 +60,4 @@ TEST_P(Dots, LeadSomewhereAndGoOut) {
   bed.expectServersState();
 }
 
-INSTANTIATE_TEST_SUITE_P(All, Dots, testing::ValuesIn(chosenStarts()), [](const auto& info) {
-  return info.param.ends_with(".txt") ? testName(info.param) : info.param.substr(0, info.param.find(' '));
-});
+INSTANTIATE_TEST_SUITE_P(All, Dots, testing::ValuesIn(chosenStarts()), nameOfStart);

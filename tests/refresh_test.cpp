@@ -114,7 +114,7 @@ class FreshState : public testing::TestWithParam<Text> {
 };
 }  // namespace
 
-TEST_P(FreshState, LeavesHimWhereHeIs) {
+TEST_P(FreshState, KeepsTabScrollPositionAndTypedText) {
   Screen::current().resize({1080, 1920});
   JourneyBed::openGame();
   std::ifstream steps(GetParam());

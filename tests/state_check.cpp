@@ -180,7 +180,7 @@ Ptr<MainPack> loadMainAnew(GameServer& server) {
   Text answer = answerOfMain(server);
   auto fresh = readAnswer<MainPack>(answer);
   fresh->Init();
-  fresh->clan->Init(false);
+  fresh->clan->Init(/*isMy=*/false);  // isMy makes no difference here, because it isn't compared
   fresh->advent->Init();
   fresh->tower_data->Init();
   fresh->battlepass->Init();

@@ -2,9 +2,9 @@
 // Afterwards, the client's state must equal the server's, no countdown may stay at its end, and things must cost the
 // price that is shown.
 //
-// This lists the countdowns that each journey shows:
+// This lists the countdowns that a journey shows:
 //
-//   KESTROW_COUNTDOWNS=1 build/tests --gtest_filter='*WhereCountdownsAre*'
+//   KESTROW_JOURNEY=tests/journeys/shop.txt KESTROW_COUNTDOWNS=1 build/tests --gtest_filter='*WhereCountdownsAre*'
 #include <gtest/gtest.h>
 
 #include <fstream>
@@ -239,8 +239,12 @@ TEST_P(Countdown, EndsWithItsScreenClosed) {
   expectUpToDate();
 }
 
-INSTANTIATE_TEST_SUITE_P(Turnover, Countdown, testing::ValuesIn(namesOfCountdowns()),
-                         [](const auto& info) { return testName(info.param + "."); });
+// Returns "BattlePassPopup__timer" for the countdown "BattlePassPopup._timer".
+Text nameOfTest(const testing::TestParamInfo<Text>& info) {
+  // testName() leaves out what follows the last dot, as the ending of a file. With another dot, the field stays.
+  return testName(info.param + ".");
+}
+INSTANTIATE_TEST_SUITE_P(Turnover, Countdown, testing::ValuesIn(namesOfCountdowns()), nameOfTest);
 
 namespace {
 // The game in its menu, shortly before midnight or before an event is announced.
@@ -279,7 +283,8 @@ TEST(Turnover, NobodyWaitsForTheNewDay) {
 
   // The player tries to buy this booster right after midnight. That must end the discount, but send no request.
   game.bed.server.forgetReceived();
-  game.player.pass(MainServerData::Own()->profile->GetExpTime() + 0.2);
+  int secondsUntilMidnight = MainServerData::Own()->profile->GetExpTime();
+  game.player.pass(secondsUntilMidnight + 0.2);
   game.player.tryTap(*discounted->object().find("_buyButton"));
   game.play({"gone ShopBoosterSlot/_profitPad 0.1"});
   EXPECT_TRUE(game.bed.server.received("/main").empty() && game.bed.server.received("/shop/buy_booster").empty());
@@ -290,10 +295,12 @@ TEST(Turnover, NobodyWaitsForTheNewDay) {
 
 // The banner of an event appears when the event is announced, without a restart of the game.
 TEST(Turnover, WhatIsAnnouncedMeanwhileComesUpByItself) {
-  BeforeTurnover game({"level 27", "until moon announce -60"});
+  BeforeTurnover game({"level 27", "until moon announce -60"});  // the event "moon" is announced in 60 seconds
   game.openMenu();
   game.play({"gone _bannerEventLoader/BannerEvent"});
-  JourneyBed::frame(900);
+
+  constexpr double longAfterAnnouncement = 900;
+  JourneyBed::frame(longAfterAnnouncement);
   game.play({"wait _bannerEventLoader/BannerEvent 20"});
 }
 
@@ -341,6 +348,7 @@ TEST(Turnover, NobodyPaysMoreThanHeAgreedTo) {
 TEST(Turnover, WhoLooksAtAnAwardMeanwhileComesBackToTheNewDay) {
   BeforeTurnover game({"level 27", "until day -25"});
   game.openMenu();
+  // In spite of its name, _huntButton opens any event.
   game.play({"tap _bannerEventLoader/_huntButton", "wait SpinPopup", "tap shopTab", "tap _claimButton"});
   game.play({"wait AwardScreen", "pass 35", "do collect", "wait _claimButton 0.5"});
 }

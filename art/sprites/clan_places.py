@@ -94,7 +94,7 @@ def hall_post(x):
             flat(plate(x + 34, 0, 12, 1660), '#523458')]
 
 
-scenery('clan_hall', 1920,
+background('clan_hall', 1920,
         [flat(plate(0, 0, 1080, 1660), '#302E5C'), hall_wall()],
         # the light of the lanterns above
         grounds.pool(540, 460, 700, 460, '#FFB98A', .05),
@@ -155,13 +155,13 @@ def headland(x, width, height):
         flat(f'{ledge}  {peak}  {lower_peak}  {x} {top + height * .22}', '#A8D28E')]
 
 
-scenery('clan_fort', 1920,
+background('clan_fort', 1920,
         sky(610, DAY),
         # the sun behind the keep
         [flat(ngon(540, 400, radius, 12, 15), '#FFF6CF', opacity)
          for radius, opacity in ((430, .14), (320, .2), (214, .3))],
-        hazy([cloud(96, 330, 330, 'white'), cloud(1010, 380, 340, 'white'),
-              cloud(330, 210, 220, 'white')], '#BFE6F2', .35),
+        far('#BFE6F2', .35, cloud(96, 330, 330, 'white'), cloud(1010, 380, 340, 'white'),
+            cloud(330, 210, 220, 'white')),
         [flat(place('gull', x, y, size, lean), 'white')
          for x, y, size, lean in ((180, 190, 44, -8), (270, 236, 30, 8), (930, 240, 40, 10))],
         [headland(40, 380, 120), headland(1050, 420, 150)],
@@ -173,9 +173,8 @@ scenery('clan_fort', 1920,
         swell(1200, '#174C68', 1920, 210, 30, crest='#266A88'),
         glitter(80, 630, (60, 40, 46), '#FFFFFF', 22),
         glitter(1000, 630, (50, 62, 30), '#FFFFFF', 22),
-        hazy([fold(place('sail', 84, 584, 84), 'canvas'),
-              fold(place('sail', 1010, 588, 62), 'ember')],
-             '#BFE6F2', .25))
+        far('#BFE6F2', .25, fold(place('sail', 84, 584, 84), 'canvas'),
+            fold(place('sail', 1010, 588, 62), 'ember')))
 
 
 def side_tower(x, flag):

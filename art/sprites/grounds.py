@@ -5,7 +5,7 @@ sprites in `backgrounds`.
 """
 import random
 
-from grounds import *
+from grounds import *       # art/grounds.py, not this file
 from scenery import shone_on, wash
 
 # ---------------------------------------------------------------- boards

@@ -4,17 +4,6 @@ The game uses `<name>_large` in place of `<name>` from 262 px on. It has the sam
 more detail. Its outlines may be thick, because the game makes them finer.
 """
 
-
-def stitches(x, y, to_x, to_y, count, name='canvas+', width=2.5):
-    """Returns a seam of `count` stitches from the point x, y to the point to_x, to_y."""
-    start = complex(x, y)
-    step = complex(to_x - x, to_y - y) / count
-
-    # A stitch covers a bit more than half of its step.
-    return [line([start + step * (i + .2), start + step * (i + .75)], name, width)
-            for i in range(count)]
-
-
 # ---------------------------------------------------------------- the spool of gold thread
 
 
@@ -87,10 +76,10 @@ icon('resources/premium_large',
     # its two sticks, the seams and the knob in the middle
     line('64 2  64 106', 'wood-', 3),
     line('27 46  101 46', 'wood-', 3),
-    stitches(59, 12, 35, 43, 6),
-    stitches(69, 12, 93, 43, 6),
-    stitches(36, 53, 60, 97, 8),
-    stitches(92, 53, 68, 97, 8),
+    stitched('59 12  35 43', 'canvas+', 6),
+    stitched('69 12  93 43', 'canvas+', 6),
+    stitched('36 53  60 97', 'canvas+', 8),
+    stitched('92 53  68 97', 'canvas+', 8),
     fold(ngon(64, 46, 7, 8, 22.5), 'spark', outline=4))
 
 # A smaller kite on a ring.
@@ -103,10 +92,10 @@ icon('resources/free_spins_large',
         flat('56 2  56 37  30 37', 'white', .28),
         line('56 -2  56 90', 'wood-', 3),
         line('24 37  88 37', 'wood-', 3),
-        stitches(52, 7, 31, 34, 6),
-        stitches(60, 7, 81, 34, 6),
-        stitches(32, 43, 52, 81, 7),
-        stitches(80, 43, 60, 81, 7),
+        stitched('52 7  31 34', 'canvas+', 6),
+        stitched('60 7  81 34', 'canvas+', 6),
+        stitched('32 43  52 81', 'canvas+', 7),
+        stitched('80 43  60 81', 'canvas+', 7),
         fold(ngon(56, 37, 6, 8, 22.5), 'spark', outline=4)], -25, 56, 44))
 
 # ---------------------------------------------------------------- cups

@@ -17,18 +17,18 @@ def sunbeam(degrees):
 CONFETTI = ((360, 430, 'spark'), (395, 290, 'mint'), (700, 290, 'rose+'), (745, 450, 'ember'),
             (240, 400, 'canvas'), (850, 400, 'fang'), (372, 560, 'rose'), (720, 590, 'sky'),
             (46, 560, 'spark'), (1030, 540, 'mint'))
-scenery('ranks', 1040,
+background('ranks', 1040,
         sky(960, ((0, '124772'), (30, '1D6CA9'), (58, '6FB4C4'), (80, 'FFD79B'), (100, 'FFAF7C'))),
         [flat([sunbeam(degrees)], '#FFF3C9', .1) for degrees in range(0, 360, 24)],
         sun(540, 520, 160),
-        hazy([cloud(120, 470, 300, 'white'), cloud(980, 430, 280, 'white')], '#84C4D5', .5),
+        far('#84C4D5', .5, cloud(120, 470, 300, 'white'), cloud(980, 430, 280, 'white')),
         # the distant mountains, and the hills at both sides
-        hazy(land('0 760  90 690  220 800  360 760  540 860  720 770  860 810  990 700  1080 770',
-                  'skin', 1100),
-             '#C99584', .5),
-        hazy([land('-40 700  20 620  90 780  170 860  300 960', 'lagoon', 1100),
-              land('780 960  920 860  990 790  1056 640  1120 700', 'lagoon', 1100)],
-             '#7FB9A6', .4),
+        far('#C99584', .5,
+            land('0 760  90 690  220 800  360 760  540 860  720 770  860 810  990 700  1080 770',
+                 'skin', 1100)),
+        far('#7FB9A6', .4,
+            land('-40 700  20 620  90 780  170 860  300 960', 'lagoon', 1100),
+            land('780 960  920 860  990 790  1056 640  1120 700', 'lagoon', 1100)),
         bunting(-20 + 196j, 285 + 168j, 56, 6, ('spark', 'rose', 'canvas', 'mint'), 44),
         bunting(795 + 168j, 1100 + 196j, 56, 6, ('canvas', 'rose', 'spark', 'mint'), 44),
         flying_kite(306, 304, 26, 'ember', -16), flying_kite(905, 336, 24, 'spark', 14),
@@ -93,9 +93,9 @@ winners_step('second', 'slate')
 winners_step('third', 'wood')
 winners_step('other', 'sky')
 
-# ---------------------------------------------------------------- places without a face
+# ---------------------------------------------------------------- in place of a player
 
-# A silhouette in one colour, for dialogs about a player or rival without a face.
+# The hero of another account, in the pale light of a phone's screen.
 picture('ui/nobody', 512, 560, far('#8CE4F8', .3, sprite('fighters/diver')))
 
 

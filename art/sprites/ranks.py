@@ -56,13 +56,6 @@ PLATINUM = ('#FFFFFF', '#E6DDFF', '#B9A8F0', '#7F6BC0')
 RAILING = ('#B06A35', '#8B4B27', '#6B371F', '#4A2416')
 
 
-def stitched(start, end, count, colour):
-    """Returns a seam of `count` stitches between two points."""
-    step = (end - start) / count
-    return [line([start + step * (i + .2), start + step * (i + .75)], colour, 1.3)
-            for i in range(count)]
-
-
 def prize_boat(metal, railing, flag_colours, detailed=False):
     """Returns the parts of a boat. A detailed one also has a kite on its sail, seams, planks and nails."""
     light, base, shade, deep = ramp(metal)
@@ -70,8 +63,8 @@ def prize_boat(metal, railing, flag_colours, detailed=False):
     if detailed:
         on_sails = [
             # the hems
-            stitched(52 + 14j, 54 + 72j, 12, light), stitched(54 + 72j, 8 + 72j, 10, deep),
-            stitched(74 + 22j, 75 + 72j, 11, deep), stitched(75 + 72j, 114 + 72j, 9, deep),
+            stitched('52 14  54 72', light, 12, 1.3), stitched('54 72  8 72', deep, 10, 1.3),
+            stitched('74 22  75 72', deep, 11, 1.3), stitched('75 72  114 72', deep, 9, 1.3),
             # the kite
             fold(kite(35, 54, 18), flag_colours, outline=4)]
         on_hull = [

@@ -33,7 +33,7 @@ struct Chests : testing::Test, MainScene {
 
 TEST_F(Chests, HaveTheButtonsOfTheirState) {
   own(ResourceType::ruby, 1000);
-  AdsManager::Initialization("7", "");
+  AdsManager::Initialization(/*profileId=*/"7", /*pellionIdentityId=*/"");  // any player will do
 
   // A single chest.
   auto chest = open("Prefabs/UI/part_chest");

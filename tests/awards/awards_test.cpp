@@ -53,6 +53,7 @@ struct Awards : testing::Test, MainScene {
 
 // The player owns all awards at once. But a counter rises only when the player sees the award.
 TEST_F(Awards, AllAreHisAtOnceAndCountedAsHeSeesThem) {
+  // The chest and the null must be skipped, because neither has a screen.
   auto awards = list({award(AwardType::coins, 10), award(AwardType::chest, 1), nullptr, award(AwardType::ruby, 5),
                       award(AwardType::coins, 300)});
   show(awards);
@@ -73,8 +74,8 @@ TEST_F(Awards, AllAreHisAtOnceAndCountedAsHeSeesThem) {
   input.press({800, 1000}, 1);
   input.release({300, 1000}, 0);
   input.release({800, 1000}, 1);
-  EXPECT_TRUE(awards->empty());
-  EXPECT_EQ(ends, 0);
+  EXPECT_TRUE(awards->empty()) << "an award leaves the list when its screen opens";
+  EXPECT_EQ(ends, 0) << "the last award is still on the screen";
   frames.run(1);
 
   // The counter must never fall, not even when the coins begin to fly.
@@ -97,9 +98,8 @@ TEST_F(Awards, AllAreHisAtOnceAndCountedAsHeSeesThem) {
 TEST_F(Awards, NoneIsLostWithItsScreenOrComesTwice) {
   auto coins = award(AwardType::coins, 10), tokens = award(AwardType::clan_tokens, 20),
        alreadyAdded = award(AwardType::ruby, 7);
-  // The player's state already includes these rubies, because the answer contained the new total.
-  alreadyAdded->IsHowSubResource = true;
-  main.clan = make<Clan>();
+  alreadyAdded->IsHowSubResource = true;  // so these rubies are only shown, and the player's total doesn't change
+  main.clan = make<Clan>();  // gets the clan tokens
   show(list({coins, tokens, alreadyAdded}));
   PopupManager::CloseAll();
   show(list({coins}));
@@ -110,15 +110,15 @@ TEST_F(Awards, NoneIsLostWithItsScreenOrComesTwice) {
 
 // The award `premium` also unlocks prizes of the season pass, which only the server knows. So the client must
 // load the player's state again, even if the state already includes the award.
-TEST_F(Awards, WhatChangesMoreThanItTellsIsAskedForOnceHeHasSeenIt) {
-  int asked = 0;
-  ServerHooks::StateIsOld.set([&] { ++asked; });
+TEST_F(Awards, ThePlayersStateIsLoadedAgainAfterPremiumWasShown) {
+  int loads = 0;
+  ServerHooks::StateIsOld.set([&] { ++loads; });
   auto won = award(AwardType::premium, 3);
   main.SetAwards(*won, CategoryType::none, ReasonType::none);  // added by the answer that opened a box
   show(list({won}));
-  EXPECT_EQ(asked, 0);
+  EXPECT_EQ(loads, 0);
   tap();
-  EXPECT_EQ(asked, 1);
+  EXPECT_EQ(loads, 1);
   ServerHooks::StateIsOld.clear();
 }
 
@@ -133,6 +133,8 @@ TEST_F(Awards, OneAmountIsOnlyShown) {
   tap();
   EXPECT_EQ(ends, 1);
   EXPECT_EQ(main.GetResource(ResourceType::coins), 20u);
+
+  // These two end at once, because there is nothing to show: a chest has no screen, and the list is empty.
   run(showOne(AwardType::chest, 1));
   show(list({}));
   EXPECT_EQ(ends, 3);
@@ -196,7 +198,8 @@ TEST_F(Awards, WhatAChestMayHold) {
   GameServer server;
   Online online(server);
   const Text address = "/main/chest_preview";
-  server.script(address, {.body = R"({"preview":[{"type":"coins","value":250}]})"}, 0);
+  constexpr int always = 0;
+  server.script(address, {.body = R"({"preview":[{"type":"coins","value":250}]})"}, always);
 
   // The amount "dynamic" means that the server sends the amount. Here the server sends only the first of two such
   // amounts.

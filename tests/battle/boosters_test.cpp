@@ -15,6 +15,8 @@
 #include "tests/main_scene.h"
 
 namespace {
+// The maps of boards in this file have the server's codes. "1" to "5" are figures of the colours fire, ice, poison,
+// electro and beast. game/board/grid/game_helper.cpp lists the other codes.
 struct Boosters : testing::Test, MainScene {
   std::optional<English> english;
   Ptr<BattlePack> pack = make<BattlePack>();
@@ -42,7 +44,7 @@ struct Boosters : testing::Test, MainScene {
     own(ResourceType::ruby, 100);
     battle->Player = make<BattleCharacterData>();
     battle->Player->UpdateHitpoint(10, 100);
-    battle->Board->ChangeMap("S1,2,3", "");
+    battle->Board->ChangeMap("S1,2,3", "");  // a crate and two figures
   }
 
   // Gives the player some boosters of this kind.
@@ -106,7 +108,7 @@ TEST_F(Boosters, ADiscountLastsUntilTheDaysLimit) {
 TEST_F(Boosters, FirstAidAndHammerAreLockedWithoutWork) {
   hold("aidkit", 1);
   battle->Player->SetHitpoint(100);
-  battle->Board->ChangeMap("1,C", "");
+  battle->Board->ChangeMap("1,C", "");  // a figure and a crater: the hammer breaks neither
   EXPECT_EQ(press(*row("aidkit"), "useButton"), nothingToDo);
   EXPECT_EQ(press(*row("hammer"), "buyButton"), nothingToDo);
 }
@@ -116,12 +118,17 @@ TEST_F(Boosters, ATalentRaisesTheNumberInTheDescription) {
   LoadSetting<TalentsSettingData>(
       fmt::format(R"({{"items": [{{"id": {}, "state": "on", "values": "3,6", "points": "1,1"}}]}})", id));
   main.TalentData = TalentData(fmt::format("{}:2:none", id));
-  EXPECT_TRUE(texts(*row("aidkit")).contains("Heals 41%"));
+  EXPECT_TRUE(texts(*row("aidkit")).contains("Heals 41%")) << "35 %, and 6 % by the talent's second level";
 }
 
+// The popup has a row with the colours that are on the board, and a row with the new colours. At first, each row
+// has its first colour selected. If a row selects the same colour as the other one, the other one moves on to its
+// next colour.
 TEST_F(Boosters, PaintNeverTurnsAColourIntoItself) {
   struct Case {
-    const char *map, *box, *touched, *painted;
+    const char* map;
+    const char *row, *touched;  // the colour that the player chooses, and its row; empty if he chooses none
+    const char* painted;        // the old colour and the new one
   } cases[] = {{"1,2,5", "", "", "fire ice"},
                {"2,5", "", "", "ice fire"},
                {"1,2,5", "fromSelectBox", "ice", "ice poison"},
@@ -129,11 +136,11 @@ TEST_F(Boosters, PaintNeverTurnsAColourIntoItself) {
                {"5", "toSelectBox", "beast", "beast fire"},
                {"1", "", "", "fire ice"},
                {"X3,R", "", "", nothingToDo.c_str()}};
-  for (auto [map, box, touched, painted] : cases) {
+  for (auto [map, row, touched, painted] : cases) {
     battle->Board->ChangeMap(map, "");
     auto picker = PopupManager::Open<BoosterUsePaintPopup>();
     picker->Init(battle, "paint", [this](FigureType from, FigureType to) { chosen = nameOf(from) + " " + nameOf(to); });
-    if (*box) picker->object().find(box)->find(touched)->get<FigureSelectItem>()->Select();
+    if (*row) picker->object().find(row)->find(touched)->get<FigureSelectItem>()->Select();
     EXPECT_EQ(press(picker->object(), "changeButton"), painted) << map;
     picker->Close();
   }
@@ -205,15 +212,16 @@ TEST_F(Boosters, LateRoundsAreAnnouncedOnceAndTheBattleAlwaysGoesOn) {
     EXPECT_EQ(goneOn, 1);
   }
 
+  // Because of this buff, all hits do 20 % more from round 0 on. Each further round adds 10 %.
   pack->boss_buffs.emplace_back(make<BossBuff>())->buff_key = "boss_rage_at_start";
   hint->InitHunt(pack);
-  hint->ShowHunt(1, [this] { chosen = "gone on"; });
+  hint->ShowHunt(/*cycle=*/1, [this] { chosen = "gone on"; });
   EXPECT_TRUE(texts(hint->object()).starts_with("+30%"));
   hint->object().destroy();
   EXPECT_EQ(chosen, "gone on");
 }
 
-TEST_F(Boosters, TheSeaGlowMarksItsSteps) {
+TEST_F(Boosters, TheRadiationBarMarksItsSteps) {
   auto bar = widget<RadiationBar>("RadiationBar");
   bar->Init(true);
   auto scale = bar->object().find("_rectProgress");

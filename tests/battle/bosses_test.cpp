@@ -28,6 +28,7 @@ struct Bosses : testing::Test {
 }  // namespace
 
 TEST_F(Bosses, ACounterFillsFlashesAndStartsAnew) {
+  // The boss has the same buff twice. Both share one icon, and the last value counts: he strikes back after 5 hits.
   auto block =
       WithTricks(R"({"buff_key": "boss_hits_to_serial", "value": 9}, {"buff_key": "boss_hits_to_serial", "value": 5},
                              {"buff_key": "boss_damage", "value": 20})");
@@ -43,10 +44,11 @@ TEST_F(Bosses, ACounterFillsFlashesAndStartsAnew) {
   EXPECT_FALSE(block->AddPlayerHits(4));
 }
 
-TEST_F(Bosses, TheLastStandBeginsBelowItsHealth) {
+TEST_F(Bosses, TheIconShowsThatABossBelow30PercentHealthHitsHarder) {
   constexpr auto trick = R"({"buff_key": "boss_damage_low_health", "value": 50})";
   EXPECT_FALSE(WithTricks(trick)->object().first<BattleBuffBossItem>());  // the event's file has no such trick
 
+  // The boss hits `value1` per cent harder when his health is below `value2` per cent.
   LoadSetting<HuntSettingData>(
       R"({"hunt_boss_buffs": [{"keyword": "boss_damage_low_health", "value1": 50, "value2": 30}]})");
   auto block = WithTricks(trick);
@@ -56,7 +58,7 @@ TEST_F(Bosses, TheLastStandBeginsBelowItsHealth) {
   EXPECT_TRUE(Shows(*block, "_completeSwitch"));
 }
 
-TEST_F(Bosses, TheIronsHoldResistancesForTheirTurnsAndNotTheNextChampions) {
+TEST_F(Bosses, ShacklesLockTheResistancesOfOneBossForSomeTurns) {
   auto features = Make<BossFeatures>();
   features->Init();
   features->ActivateFeatures(BossFeaturesType::double_damage, FigureType::ice);

@@ -19,6 +19,8 @@ namespace {
 // No chain is possible on this board, because no neighbours have the same colour.
 const Text rows = "1,2,1,2,1,2,3,4,3,4,3,4", stuckBoard = rows + "," + rows + "," + rows;
 
+constexpr int triesOfRequest = 4;  // the client sends a request so many times before it gives up
+
 struct BattleFlow : BattleBed {
   size_t CountRequests(const char* path) { return server.received(path).size(); }
   void Answer(const char* path, const Text& body) { server.script(path, {.body = body}); }
@@ -39,7 +41,7 @@ struct BattleFlow : BattleBed {
       person.pass(1 / 60.0);
     }
     input.release(way.back());
-    Do("do play 0");
+    Do("do play 0");  // waits for the player's next turn
   }
   // Returns the JSON of a record that has these members. All its other members are null.
   template <class Record>
@@ -57,7 +59,7 @@ struct BattleFlow : BattleBed {
 }  // namespace
 
 TEST_F(BattleFlow, AFailedTurnGivesEverythingBack) {
-  Begin("level 30|artifact charging_station 5");
+  Begin("level 30|artifact charging_station 5");  // the artifact charges the gadgets before the battle
   auto charge = Client().Pack()->gadgets_load->fire;
   ASSERT_GT(charge, 0);
   auto shown = ShownCharges();
@@ -67,13 +69,12 @@ TEST_F(BattleFlow, AFailedTurnGivesEverythingBack) {
   EXPECT_EQ(Client().Pack()->gadgets_load->fire, charge);
   person.pass(2);
   EXPECT_EQ(ShownCharges(), shown);
-  Do("tap boostersButton|wait BoosterUsePopup");
+  Do("tap boostersButton|wait BoosterUsePopup");  // the button only works if it's the player's turn again
 }
 
 // The server has played the turn, but its answer is lost. The client gives up, and the player can draw the chain
 // again.
 TEST_F(BattleFlow, ATurnWhoseAnswerWasLostIsShownWhenItIsDrawnAgain) {
-  constexpr int triesOfRequest = 4;
   Begin("level 30|seed 3");
   const auto& opponent = OnServer().opponents[0];
   auto shownHealth = [] { return Client().BattleData()->Opponent()->Hitpoint(); };
@@ -97,7 +98,6 @@ TEST_F(BattleFlow, ATurnWhoseAnswerWasLostIsShownWhenItIsDrawnAgain) {
 // The server has played a move, but its answer is lost. When the player makes another move, the server answers with the
 // result of the lost one, which the client must show.
 TEST_F(BattleFlow, AMoveWhoseAnswerWasLostIsShownInPlaceOfTheNextOne) {
-  constexpr int triesOfRequest = 4;
   Begin("level 30|seed 3");
   auto expectServersState = [&] {
     EXPECT_EQ(Client().BattleData()->Opponent()->Hitpoint(), OnServer().opponents[OnServer().index].health);
@@ -151,11 +151,11 @@ TEST_F(BattleFlow, AStuckBoardIsShuffledButNotAskedForEver) {
   EXPECT_EQ(server.received("/battle/auto_vortex").back().field("mode"), "pvp");
 }
 
-TEST_F(BattleFlow, OnlyOneTearDownRunsHoweverOftenItIsLeft) {
+TEST_F(BattleFlow, ABattleThatIsLeftSeveralTimesEndsOnce) {
   Begin("level 5");
   Draw();
   person.pass(1.5);
-  server.script("/battle/exit", ScriptedAnswer::error("party_expired"));
+  server.script("/battle/exit", ScriptedAnswer::error("party_expired"));  // also lets the client leave the battle
   auto loads = CountRequests("/main");
   Ref battle = BattleController::Instance;
   battle->OnExit();
@@ -207,6 +207,8 @@ TEST_F(BattleFlow, NobodyMovesAfterABoosterHasWon) {
   Begin("level 20");
   Answer("/battle/use_booster",
          R"({"health_my": 1, "health_opp": 0, "coins": 5, "battle_arr": [{"action": "you_win"}]})");
+
+  // With so little health, first aid is offered at the beginning of the next turn. Until then, nothing happens.
   Client().BattleData()->Player->SetHitpoint(1);
   AnswerTurn("/battle/turn", "");
   Do("do play|pass 1|tap _aidkitHint/Button|wait winPanel");
@@ -230,7 +232,7 @@ TEST_F(BattleFlow, AnActionOfAnotherKindOfBattleEndsTheStep) {
   EXPECT_TRUE(Client().BattleMatchPopup()->object().first<PlayerBoosterItem>());
 }
 
-TEST_F(BattleFlow, OnlyReadsWhatWasPickedForTheLongRound) {
+TEST_F(BattleFlow, AHuntBattleAddsNothingToThePlayersBuffs) {
   Begin("level 25|hunt 1", "hunt");
   EXPECT_TRUE(HuntServerData::Own()->Buffs.empty());
 }
@@ -272,7 +274,7 @@ TEST_F(BattleFlow, WhateverAnAnswerLeavesOutTheBattleGoesOn) {
 }
 
 // The answers say that the request has worked, but nothing else. The player must get the next move all the same.
-TEST_F(BattleFlow, WhateverIsLeftOutOfADeedsAnswerTheMoveComesBack) {
+TEST_F(BattleFlow, WhateverAnswersToBoostersGadgetsAndRevivalsLeaveOutThePlayerCanMove) {
   // Boosters.
   Begin("level 30|give booster:hammer;booster:vortex;booster:aidkit;booster:clock");
   for (const char* booster : {"hammer", "aidkit", "vortex", "clock"}) {
@@ -317,7 +319,7 @@ TEST_F(BattleFlow, ARivalWhoGetsUpFightsOn) {
   EXPECT_EQ(Client().BattleMatchPopup()->EnemyBar()->ShownHealth(), OnServer().opponents[0].health);
 }
 
-TEST_F(BattleFlow, RivalsAreCountedInTheArenaAndToldToTheDuel) {
+TEST_F(BattleFlow, TheArenaCountsItsBattlesAndADuelOnlyStoresItsResult) {
   Begin("level 25", "pvp 20");
   Order("win");
   Do("do play end");
@@ -342,7 +344,7 @@ TEST_F(BattleFlow, NobodyHoldsAChainWhenTheBattleIsOver) {
 
 TEST_F(BattleFlow, AnalyticsHearsOfEachFightAndOfTheWhole) {
   List<Text> heard;
-  auto listener = makeObject<BattleController>();
+  auto listener = makeObject<Component>();  // ends the subscriptions
   using namespace EventController;
   LevelStartAction.add(listener.get(), [&](LevelStartStatData& data) { heard.push_back("level " + data.level_type); });
   StageStartAction.add(listener.get(),
@@ -375,7 +377,7 @@ TEST_F(BattleFlow, AnAdComesBeforeTheFourthOpponentAndAfterTheBattle) {
     EXPECT_EQ(shown.count(), 0);
     OnServer().opponents[OnServer().index].health = 1;
     Do("do play|pass 2");
-    EXPECT_FALSE(ResourceBar::GetResourcePad(ResourceType::coins)->isActive());
+    EXPECT_FALSE(ResourceBar::GetResourcePad(ResourceType::coins)->isActive()) << "a battle has no resource bar";
   }
   Client().OnExit();
   GoHome();
@@ -389,13 +391,13 @@ TEST_F(BattleFlow, TheHammerSharesItsDamageAndABlowWaitsForAHealing) {
   List<uint64_t> health;
   battle->Opponent()->SetHitpoint(10);
   battle->Opponent()->ChangeHitpointAction = [&](uint64_t left) { health.push_back(left); };
-  match->HitHammerAsync(300, 3, 0);
+  match->HitHammerAsync(/*delayHit=*/300, /*count=*/3, /*health=*/0);
   person.pass(1);
   EXPECT_EQ(health, (List<uint64_t>{7, 4, 0}));
 
   battle->Player->SetHitpoint(10);
-  match->HealPlayer(100);
-  run(match->AnomalyHitPlayer(80, AnomalyType::radiation));
+  match->HealPlayer(/*health=*/100);
+  run(match->AnomalyHitPlayer(/*health=*/80, AnomalyType::radiation));
   person.pass(2);
   EXPECT_EQ(battle->Player->Hitpoint(), 80);
 }

@@ -13,7 +13,7 @@
 #include "tests/online.h"
 
 namespace {
-constexpr uint64_t damage = 1003;
+constexpr uint64_t damage = 1003;  // so that most attacks can't divide it equally among their hits
 
 struct Gadgets : testing::Test, FighterBed {
   int hits = 0;
@@ -87,15 +87,17 @@ TEST_F(Gadgets, EveryOneHasTheEventsThatTheBattleWaitsOnAndLandsAllItsDamageBefo
   }
 }
 
-TEST_F(Gadgets, OneStaysOutForItsExtraHitAndUsesItsShotsAgain) {
+TEST_F(Gadgets, OneStaysAtItsPlaceForAnExtraHitAndUsesItsProjectilesAgain) {
   auto sling = attach(entry("snow_sling_rare"), hero);
   EXPECT_EQ(fire(sling, hero, /*isLast=*/false), damage);
   EXPECT_EQ(state(sling), "action");
-  auto shots = gadgetParent->all<ProjectileModel>(true).size();
+  auto projectiles = gadgetParent->all<ProjectileModel>(true).size();
   EXPECT_EQ(fire(sling, hero), damage);
-  EXPECT_EQ(gadgetParent->all<ProjectileModel>(true).size(), shots);
-  EXPECT_FLOAT_EQ(sling->GetModelByKey(1)->object().worldPosition().x,
-                  sling->GetModelByKey(1)->GetTargetDistanceX(rival->object()));
+  EXPECT_EQ(gadgetParent->all<ProjectileModel>(true).size(), projectiles);
+
+  // In spite of its name, GetTargetDistanceX() returns the place from which the gadget attacks.
+  float placeOfAttack = sling->GetModelByKey(1)->GetTargetDistanceX(rival->object());
+  EXPECT_FLOAT_EQ(sling->GetModelByKey(1)->object().worldPosition().x, placeOfAttack);
 }
 
 TEST_F(Gadgets, FaultyContentNeitherHoldsUpTheBattleNorLosesDamage) {
@@ -111,26 +113,31 @@ TEST_F(Gadgets, FaultyContentNeitherHoldsUpTheBattleNorLosesDamage) {
     }
 }
 
-TEST_F(Gadgets, TheCannonFollowsTheHeroAndShootsAVolleyForEveryCrate) {
+// In the anomaly "turret", the server decides how many volleys the cannon fires. Each has five shots.
+TEST_F(Gadgets, TheCannonFollowsTheHeroAndFiresAsManyVolleysAsItShould) {
+  constexpr float distance = 6;  // between the cannon and its target
   auto cannon = attach(entry("gadget_bandits_turret"), rival);
   auto model = cannon->GetModelByKey(1)->get<AnomalyGadgetModel>();
   cannon->ShowGadget(true);
   model->SetTarget(hero->object());
   frames.pass(2);
-  EXPECT_NEAR(model->object().worldPosition().x, hero->object().worldPosition().x + 6, 0.1);
+  EXPECT_NEAR(model->object().worldPosition().x, hero->object().worldPosition().x + distance, 0.1);
+
   cannon->CountAttack = 2;
   cannon->CountHit = 10;
   EXPECT_EQ(fire(cannon, rival), damage);
   EXPECT_EQ(hits, 10);
 
+  // 30 volleys take long. The attack must not end before the last one, and no hit may come later.
+  constexpr double shortestAttack = 12, pauseAfterAttack = 5;
   cannon->CountAttack = 30;
   cannon->CountHit = 150;
   double start = gameClock.game;
   EXPECT_EQ(fire(cannon, rival, /*isLast=*/true, /*longest=*/60), damage);
-  frames.pass(5);
+  frames.pass(pauseAfterAttack);
   EXPECT_EQ(hits, 150);
   EXPECT_EQ(hero->CharacterData->Hitpoint(), health - damage);
-  EXPECT_GT(gameClock.game - start, 12 + 5);
+  EXPECT_GT(gameClock.game - start, shortestAttack + pauseAfterAttack);
 }
 
 TEST_F(Gadgets, TheGiantCrabIsFetchedAndStrikesForItsOwner) {

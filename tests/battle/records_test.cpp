@@ -63,7 +63,7 @@ Text Marks(const BattleStepPack& answer) {
 }
 }  // namespace
 
-TEST_F(BattleRecords, FormsNameOnlyWhatMatters) {
+TEST_F(BattleRecords, FormsLeaveOutWhatIsNotSet) {
   EXPECT_EQ(Sent(BattlePost()), "");
   EXPECT_EQ(Sent(BattlePost(BattleType::globalmap, 7)), "type=globalmap&glo_id=7");
   EXPECT_EQ(Sent(BattlePost(BattleType::eventmap, "c3")), "type=eventmap&moo_key=c3");
@@ -80,7 +80,7 @@ TEST_F(BattleRecords, BotsGetTheirResistancesByPlaceAndBossesTheirOwn) {
       "boss_double_dam": "beast", "booster_use_arr": ["hammer", "spoon", ""]}})");
 
   // `resists` lists the colour that each bot resists. Here only the first bot resists one. The last bot is the
-  // boss, whose colours are in fields of their own.
+  // boss, whose colours are in fields of their own. `boss_resist_off` switches off the first one that he resists.
   const auto& bots = pack->battle_data->Bots;
   ASSERT_EQ(bots.size(), 3);
   EXPECT_EQ(bots[0]->ResistTypes(), List<FigureType>{fire});
@@ -109,10 +109,12 @@ TEST_F(BattleRecords, OneBossOrARivalTakesThePlaceOfTheBots) {
 }
 
 TEST_F(BattleRecords, AGadgetNeedsLessWithHelpAndSignalsItsChargeOnce) {
+  // Each gadget needs 10 figures. Ice needs one less because of a talent, and fire because of the clan. Then a boss
+  // with two buffs multiplies all numbers by 2 * 2.
   GadgetsLoad load;
   load.SetMaxCharget(10, ice);
   load.AddClanBonuses({BonusesType::gadget_reload_fire});
-  load.SetSlowRecovery(2, 2);
+  load.SetSlowRecovery(/*countBuffs=*/2, /*value=*/2);
   EXPECT_EQ((List<int>{load.GetMaxCharget(fire), load.GetMaxCharget(ice), load.GetMaxCharget(beast)}),
             (List<int>{36, 36, 40}));
 
@@ -137,8 +139,12 @@ TEST_F(BattleRecords, ATurnKnowsWhereItsAttacksBeginAndEnd) {
       R"({"battle_arr": [{"action": "hit_my"}, {"action": "hit_opp_gadget", "turn": 1},
       {"action": "hit_opp", "turn": 1}, {"action": "hit_opp", "turn": 1}, {"action": "hit_opp", "turn": 2}, {"action": "you_lose"}]})");
   EXPECT_EQ(Marks(*rival), "[FL][FL][F][L][FLK].");
+
+  // Before the rival hits with a chain, the board shows how he draws it. Actions 2 and 4 are the first hits of his
+  // two chains.
   EXPECT_TRUE(rival->battle_arr[2]->IsShowCharge && rival->battle_arr[4]->IsShowCharge &&
               !rival->battle_arr[3]->IsShowCharge);
+
   EXPECT_EQ(rival->GetBattleResult(), BattleResult::lose);
 }
 
@@ -153,6 +159,9 @@ TEST_F(BattleRecords, ActionsOfOtherMomentsAreSortedOut) {
   EXPECT_EQ(turn->BuffStartBossBattleArr.size(), 1u);
   EXPECT_EQ(turn->BuffEndTurnBattleArr.size(), 1u);
   EXPECT_EQ(turn->BuffStartTurnBattleArr.size(), 1u);
+
+  // The action "secsys_bar" shows a full noise bar, but the answer lacks the alarm that follows. So the client adds
+  // the alarm, which has the mode `kill`.
   ASSERT_EQ(turn->AnomalyEndTurnBattleArr.size(), 2);
   EXPECT_EQ(turn->AnomalyEndTurnBattleArr[1]->SecSysMode(), SecSysMode::kill);
 
@@ -171,25 +180,26 @@ TEST_F(BattleRecords, WhatARivalLeavesBecomesAwards) {
 }
 
 TEST(HitShares, AddUpToTheTotal) {
+  constexpr int hits = 3;
   struct Case {
     uint64_t total;
-    int from;
+    int firstPaidHit;  // the hits before this one get nothing; 0 if all hits get a share
     List<uint64_t> shares;
   };
-  for (const auto& [total, from, shares] :
+  for (const auto& [total, firstPaidHit, shares] :
        List<Case>{{10, 0, {3, 3, 4}},
                   {1, 0, {0, 0, 1}},
                   {7, 2, {3, 4}},
                   {3'000'000'000'002, 0, {1'000'000'000'000, 1'000'000'000'000, 1'000'000'000'002}}}) {
     HitStep::DeltaVars split(total);
-    split.indexOverkill = from;
+    split.indexOverkill = firstPaidHit;  // an opponent who is already beaten only pays from this hit on
     List<uint64_t> seen;
-    for (int hit = std::max(from, 1); hit <= 3; ++hit) {
-      split.CalculateDelta(hit, 3);
+    for (int hit = std::max(firstPaidHit, 1); hit <= hits; ++hit) {
+      split.CalculateDelta(hit, hits);
       seen.push_back(split.Get());
     }
     EXPECT_EQ(seen, shares);
-    split.CalculateDelta(4, 3);
+    split.CalculateDelta(hits + 1, hits);
     EXPECT_EQ(split.Get(), 0);
   }
 }

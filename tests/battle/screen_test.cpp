@@ -53,7 +53,7 @@ TEST_F(BattleScreen, CoinsOfSeveralFlightsAddUpAndTheLastOneReports) {
   eachFrame = nullptr;
 }
 
-TEST_F(BattleScreen, TheOpponentsPerksAreToldOnlyOfAnotherPlayer) {
+TEST_F(BattleScreen, ThePerksOfAnOpponentAreShownOnlyIfHeIsAPlayer) {
   for (auto [kind, hints] : {std::pair{"campaign", 1u}, {"pvp 20", 2u}}) {
     Begin("level 20", kind);
     auto hit = make<HitStep>(0, 0, 0);
@@ -89,19 +89,19 @@ TEST_F(BattleScreen, AGadgetSaysWhyItDoesNotFire) {
   EXPECT_EQ(fired, 1);
 }
 
-TEST_F(BattleScreen, ANumberLeavesToItsSideAndComesBack) {
+TEST_F(BattleScreen, ADamageNumberFliesToItsSideAndReportsItsEnd) {
   Begin("level 12");
   auto number = TemplateOf<DamageText_Anim>("Prefabs/Battle/DamageText").instantiate(Scene::current().root());
   for (bool isLeft : {true, false}) {
-    bool isBack = false;
-    number->SetComplete([&] { isBack = true; });
+    bool hasEnded = false;
+    number->SetComplete([&] { hasEnded = true; });
     number->Init({}, 12'340, isLeft);
     person.pass(1.4);
     EXPECT_EQ(number->object().first<Label>()->text(), "-12.34K");
     EXPECT_EQ(number->object().find("hp")->position().x < 0, isLeft);
-    EXPECT_FALSE(isBack);
+    EXPECT_FALSE(hasEnded);
     person.pass(0.2);
-    EXPECT_TRUE(isBack);
+    EXPECT_TRUE(hasEnded);
   }
 }
 
@@ -185,7 +185,8 @@ TEST_F(BattleScreen, TheLosePanelOffersWhatIsLeftOfTheDay) {
   offer(false);
   Do("tap _unlimitPremiumReviveButton|see That is the limit");
   EXPECT_EQ(chosen, (List<ResourceType>{ResourceType::ruby, ResourceType::premium}));
-  frames.run(2, Own().profile->GetExpTime() / 2.0 + 1);
+  int secondsUntilMidnight = Own().profile->GetExpTime();
+  frames.run(1, secondsUntilMidnight + 2);
   Do("pass 1.1|tap _unlimitPremiumReviveButton");
   EXPECT_EQ(chosen.size(), 3u) << "a new day has begun";
 

@@ -67,12 +67,14 @@ class Plan {
     Add("duel");
   }
   void MapPlace() {
-    if (_dice.below(2)) Begin("globalmap 3", 8, 8);
-    else Begin("globalmap 7", 11, 11);
+    constexpr int levelOfWindmill = 8, levelOfBoss = 11;  // from these levels on, the player can fight there
+    if (_dice.below(2)) Begin("globalmap 3", levelOfWindmill, levelOfWindmill);
+    else Begin("globalmap 7", levelOfBoss, levelOfBoss);
   }
   void EventMap() {
     Begin("eventmap common_1", 25);
 
+    // Three out of ten seeds choose an event map. Divided by 3, they go through the anomalies one after another.
     auto anomalies = valuesOf<AnomalyType>();  // the first one is `none`
     auto anomaly = anomalies[1 + _seed / 3 % (anomalies.size() - 1)];
     Add("until moon inprogress|give event_tickets:5|anomaly " + nameOf(anomaly));
@@ -84,7 +86,8 @@ class Plan {
     for (int picks = Between(0, 6); picks > 0; --picks) Add("pick " + Any<PlayerBuffType>());
   }
 
-  // Plans a battle of this kind for a player with a random level from `lowest` to `highest`.
+  // Plans a battle of this kind for a player with a random level from `lowest` to `highest`. The levels up to 59
+  // lead through all six locations of the campaign.
   void Begin(const Text& battle, int lowest, int highest = 59) {
     kind = battle;
     _level = Between(lowest, highest);
@@ -265,13 +268,18 @@ class Mishaps : public SeededBattle {
   bool _losesAnswers = _dice.below(2);
   bool _isEnded = false;  // a mishap has ended the battle
 
-  // How many connections have broken since the client has loaded its state. After too many, the client gives up a
-  // request that the server may have carried out. Then the client's battle may differ from the server's.
+  // How many connections have broken since the last good answer. After too many, the client gives up a request that
+  // the server may have carried out. Then the client's battle may differ from the server's.
   int _breaks = 0;
   std::shared_ptr<void> _watch = listenToLog([this](LogLevel, const Text& line) {
+    // The client gives up a request when its fourth try has failed. The test is more careful: after three breaks,
+    // it no longer expects the same state on both sides.
     constexpr int mostBreaks = 3;
-    bool hasLoadedState = line.starts_with(R"(www.result:{"offers")") && !line.contains(R"("sid")");
-    if (hasLoadedState) _breaks = 0;
+
+    // Every good answer begins with the list of offers. The answer to a login has a session id ("sid").
+    bool isLogin = line.contains(R"("sid")");
+    bool isGoodAnswer = line.starts_with(R"(www.result:{"offers")") && !isLogin;
+    if (isGoodAnswer) _breaks = 0;
 
     bool isBreak = line.ends_with("ConnectionError");
     if (!isBreak) return;
@@ -330,7 +338,7 @@ TEST_P(Mishaps, NeverHangABattle) {
   server.clearScripts();
   person.pass(3);
   EXPECT_TRUE(IsInMenu());
-  EXPECT_FALSE(Scene::current().root().find("shakeAnimator"));
+  EXPECT_FALSE(Scene::current().root().find("shakeAnimator")) << "the fighters and the scenery must be gone";
   Do("gone screenPanel 3|gone lockPanel 3");
 }
 

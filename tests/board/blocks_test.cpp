@@ -16,8 +16,9 @@ TEST(BoardBlocks, AChainHitsItsStraightNeighbours) {
   BoardBed bed("S3 1 R / S1 1 D3 / S2 1 F1 / S1 S2", "/ / FRZ", AnomalyType::freeze);
   bed.fly("1:0,1:1,1:2");
   EXPECT_EQ(shownTypes(bed), bed.mapOf("S2 0 0 / 0 0 0 / S2 0 F0 / S1 S1"));
-  EXPECT_TRUE(bed.cell(3, 3).IsOff() && !bed.cell(4, 2).IsOff());
 
+  // The chain has put out the lantern ("F1"). The cells around it are now dark, which the code calls "off".
+  EXPECT_TRUE(bed.cell(3, 3).IsOff() && !bed.cell(4, 2).IsOff());
   bed.board->RefreshFlashlight();
   EXPECT_FALSE(bed.cell(3, 3).IsOff() || bed.cell(2, 2).Item<FlashlightBoardItem>()->IsOff());
 }
@@ -51,10 +52,12 @@ TEST(BoardBlocks, AFailedTurnGivesEverythingBack) {
 }
 
 TEST(BoardBlocks, TheHammerWaitsOnlyForWhatItHits) {
+  constexpr int pause = 300;  // milliseconds after each hit
   BoardBed bed("S2 1 R");
-  bed.frames.result(bed.board->HitSoftBlockTask(300, bed.cells("0:0,1:0,2:0,7:7")));
+  bed.frames.result(bed.board->HitSoftBlockTask(pause, bed.cells("0:0,1:0,2:0,7:7")));
   EXPECT_EQ(shownTypes(bed), bed.mapOf("S1 1 0"));
-  EXPECT_NEAR(gameClock.game, 0.6, 0.06);
+  constexpr int hitBlocks = 2;
+  EXPECT_NEAR(gameClock.game, hitBlocks * pause / 1000.0, 0.06);
 }
 
 TEST(BoardBlocks, AGoldCrateShowsItsCoinsAndThenSendsThemOff) {
@@ -64,7 +67,7 @@ TEST(BoardBlocks, AGoldCrateShowsItsCoinsAndThenSendsThemOff) {
   bed.board->SetArtifact(battle, ArtifactType::cornucopia);
   Text from;
   bed.board->FlyMoneyAction.add([&](Ref<SceneObject> start) { from = start->name; });
-  bed.frames.result(bed.board->DestroySoftBlockTask(bed.cells("0:0"), 600));
+  bed.frames.result(bed.board->DestroySoftBlockTask(bed.cells("0:0"), /*delay=*/600));
   EXPECT_EQ(bed.board->object().first<DestroyBlockEffect>()->object().first<Label>()->text(), "75");
   EXPECT_EQ(from, "");
   bed.frames.pass(0.15);
@@ -90,18 +93,20 @@ TEST(BoardAnomalies, AFireworkCountsDownAndClearsItsNeighbours) {
   EXPECT_EQ(shownTypes(bed), bed.mapOf("0 0 . D2 / 0 0"));
 }
 
-TEST(BoardAnomalies, ScorchesAndDentsComeAndGoWithTheMaps) {
+// Meteorites leave the craters "C", and drones the craters "TE".
+TEST(BoardAnomalies, CratersComeAndGoWithTheMaps) {
   BoardBed bed("/ C", "", AnomalyType::meteorite);
   bed.data->ChangeMap(bed.mapOf("/ . . C . TE"), "");
   bed.frames.result(bed.board->MeteoritesTask(bed.cells("0:1,2:1")));
   EXPECT_NEAR(gameClock.game, 1, 0.06);
   bed.frames.result(bed.board->DroneTask(bed.cells("4:1,5:5")));
   EXPECT_EQ(shownTypes(bed), bed.mapOf("/ 0 . C . TE"));
-  EXPECT_FALSE(bed.board->RemoveTE());
+
+  EXPECT_FALSE(bed.board->RemoveTE()) << "the map still has the drone's crater";
   bed.data->SetType(4, 1, FigureType::fire);
   EXPECT_TRUE(bed.board->RemoveTE());
   bed.refill();
-  EXPECT_EQ(bed.board->Figures().size(), 35);
+  EXPECT_EQ(bed.board->Figures().size(), 35) << "only the meteorite's crater is left";
 }
 
 TEST(BoardAnomalies, FrostAndFireFollowTheMaps) {
@@ -114,9 +119,10 @@ TEST(BoardAnomalies, FrostAndFireFollowTheMaps) {
   EXPECT_EQ(bed.draw("0:0,2:0"), "0:0,1:0");
 }
 
-// A sail ("A") covers a corner of the board. It goes away when the player has chained enough figures of its
-// colour.
-TEST(BoardAnomalies, TheSailCoversItsCornerUntilItsColourHasBeenChained) {
+// A sail covers the upper rows of the board, and with them the only two figures that fit together ("A"). It goes
+// away when the player has chained enough figures of its colour.
+TEST(BoardAnomalies, TheSailCoversItsRowsUntilItsColourHasBeenChained) {
+  // `weight` means the sail's width in cells. The board has only six columns, so the sail covers two whole rows.
   LoadSetting<GlobalSettingData>(
       R"({"anomaly_blockage_limit": 10, "anomaly_blockage_weight": 9, "anomaly_blockage_height": 2})");
   BoardBed bed(". . . . A A", "", AnomalyType::blockage);

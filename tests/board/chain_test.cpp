@@ -4,6 +4,8 @@
 #include "tests/board/board_bed.h"
 
 namespace {
+constexpr Vec2 cellSize{150, 150};
+
 // The upper three rows of a board: figures of the colours 1 and 2, two Wilds (X3, X5) that fit every colour, and two
 // stones (R).
 const Text reds = "1 1 1 1 1 1 / 1 1 X3 X5 2 R / 1 1 2 2 2 R";
@@ -47,7 +49,7 @@ TEST(ChainDrawing, ASloppyDiagonalCatchesNoNeighbour) {
 
 TEST(ChainDrawing, ShowsItselfAndItsPreviewAsItGrows) {
   BoardBed bed(reds);
-  Text previews;
+  Text previews;  // the colour of the chain, its length, and whether it has ended
   bed.board->SelectedFigureAction.add([&](FigureType type, int count, bool isEnd) {
     previews += fmt::format("{} {} {}, ", nameOf(type), count, isEnd);
   });
@@ -58,6 +60,8 @@ TEST(ChainDrawing, ShowsItselfAndItsPreviewAsItGrows) {
   EXPECT_FALSE(bed.figure(5, 0)->IsDimmed());
   EXPECT_EQ(bed.board->object().all<BoardLine>().size(), 2);
 
+  // The finger goes back to the Wild where it has begun, and is lifted there. So the chain first loses its last
+  // figure, then its colour, and is dropped at the end.
   input.release(bed.pixels({2, 1}));
   EXPECT_EQ(previews, "X3 1 false, fire 2 false, fire 3 false, fire 2 false, X3 0 true, none 0 true, ");
   for (const auto& figure : bed.board->Figures()) EXPECT_FALSE(figure->IsDimmed());
@@ -102,10 +106,10 @@ TEST(ChainDrawing, IsDroppedWhenInputGoesOffOrTheFingerIsLost) {
 TEST(ChainDrawing, NeverCrossesTheNet) {
   BoardBed bed(reds, "", AnomalyType::force_field);
   auto net = bed.board->object().first<BoardLockField>();
-  net->Init(true, true, 0, {150, 150});
+  net->Init(/*state=*/true, /*isVertical=*/true, /*num=*/0, cellSize);  // between the columns 2 and 3
   EXPECT_EQ(bed.draw("1:0,4:0"), "1:0,2:0");
   bed.board->StartPlayerInput();
-  net->Init(true, false, 1, {150, 150});
+  net->Init(/*state=*/true, /*isVertical=*/false, /*num=*/1, cellSize);  // between the rows 1 and 2
   EXPECT_EQ(bed.draw("0:0,0:2"), "0:0,0:1");
 }
 
@@ -148,7 +152,7 @@ TEST(ChainSearch, TheNetAlwaysLeavesTheOnlyPairTogether) {
     bed.board->SetLockFieldRandom(true);
     ASSERT_FALSE(bed.board->IsLockForceField(bed.figure(2, 2), bed.figure(3, 3)));
   }
-  bed.board->object().first<BoardLockField>()->Init(true, true, 0, {150, 150});
+  bed.board->object().first<BoardLockField>()->Init(/*state=*/true, /*isVertical=*/true, /*num=*/0, cellSize);
   bed.board->StartPlayerInput();
   EXPECT_EQ(bed.vortices, 1) << "two figures with the net between them are no chain";
 }
@@ -156,12 +160,12 @@ TEST(ChainSearch, TheNetAlwaysLeavesTheOnlyPairTogether) {
 TEST(ChainSearch, AHintedChainCanBeDrawn) {
   for (int board = 0; board < 50; ++board) {
     Text map;
-    for (auto at : allCells) {
+    for (size_t cell = 0; cell < allCells.size(); ++cell) {
       if (!map.empty()) map += ",";
 
       bool isWild = RollDice(8) == 0;
       if (isWild) map += "X3";
-      else map += std::to_string(1 + (RollDice(3) + at.x % 2) % 3);
+      else map += std::to_string(1 + RollDice(3));
     }
 
     BoardBed bed(map, "", AnomalyType::force_field);
@@ -174,23 +178,25 @@ TEST(ChainSearch, AHintedChainCanBeDrawn) {
 }
 
 TEST(ChainSearch, TheHintComesAfterAPauseThatATouchBeginsAnew) {
+  constexpr double pause = 8;  // the seconds without a touch after which the hint comes
   BoardBed bed(". A / . A / . A");
   auto isShaking = [&](int y) { return tween::isRunning(bed.figure(1, y)->object().find("_body")); };
-  bed.frames.pass(7);
+  bed.frames.pass(pause - 1);
   bed.draw("5:5");
-  bed.frames.pass(7.9);
+  bed.frames.pass(pause - 0.1);
   EXPECT_FALSE(isShaking(0));
   bed.frames.pass(0.2);
   EXPECT_TRUE(isShaking(0) && !isShaking(2));
   bed.frames.pass(0.45);
-  EXPECT_TRUE(isShaking(2));
+  EXPECT_TRUE(isShaking(2)) << "the figures shake one after the other";
 }
 
 TEST(ChainReplay, SkipsWhatIsNoFigureAndComesNewestFirst) {
   BoardBed bed("1 1 S1");
   auto chain = bed.frames.result(bed.board->SelectedChainEnemy(bed.cells("0:0,2:0,9:9,1:0")));
   EXPECT_EQ(chain, (FigureChain{bed.figure(1, 0), bed.figure(0, 0)}));
-  EXPECT_NEAR(gameClock.game, 0.8, 0.1);
+  constexpr double secondsPerCell = 0.2;
+  EXPECT_NEAR(gameClock.game, 4 * secondsPerCell, 0.1);
 }
 
 // A chain of six or more figures leaves a Wild in its last cell, unless it has used a Wild itself.
@@ -203,6 +209,7 @@ TEST(ChainFlight, LeavesAWildByItsLengthAndReportsEachFigure) {
                {"5:0,4:0,3:0,2:0,1:0,0:0,0:1,1:1", FigureType::X5},
                {"5:0,4:0,3:0,2:0,1:0,0:0,0:1,1:1,1:2,0:2", FigureType::X9},
                {"5:0,4:0,3:0,2:1,1:0,0:0", FigureType::none}};
+  constexpr double secondsBesidesFigures = 0.7, secondsPerFigure = 0.11;
   for (auto [path, left] : cases) {
     BoardBed bed(reds);
     size_t arrived = 0;
@@ -211,7 +218,7 @@ TEST(ChainFlight, LeavesAWildByItsLengthAndReportsEachFigure) {
     auto wild = bed.board->GetCell(bed.cells(path).back())->ContainedItem;
     EXPECT_EQ(wild ? wild->ItemType : FigureType::none, left) << path;
     EXPECT_EQ(arrived, bed.cells(path).size());
-    EXPECT_NEAR(gameClock.game, 0.7 + 0.11 * arrived, 0.05);
+    EXPECT_NEAR(gameClock.game, secondsBesidesFigures + secondsPerFigure * arrived, 0.05);
   }
 }
 }  // namespace

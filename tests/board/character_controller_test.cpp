@@ -11,6 +11,8 @@
 namespace {
 using Amounts = List<uint64_t>;
 
+constexpr float cornerX = 7;  // the hero begins at -cornerX, and his opponent at cornerX
+
 struct Fighters : Wardrobe {
   Fighters() {
     writeFile(
@@ -53,14 +55,14 @@ struct Fighters : Wardrobe {
 
 TEST_F(Fighters, theyMeetFaceToFaceAndOpponentsTakeTurns) {
   EXPECT_TRUE(hero->IsPlayer && hero->ISMy && !enemy->IsPlayer);
-  EXPECT_EQ(X(hero), -7);
+  EXPECT_EQ(X(hero), -cornerX);
   EXPECT_LT(enemy->Character()->Body()->toWorld().a, 0);
   EXPECT_EQ(enemy->object().all<Animator>().front()->object().name, "deckhand");
   frames.result(all(hero->MoveTarget(3), enemy->MoveTarget(3)));
   EXPECT_NEAR(X(enemy) - X(hero), 3 + hero->Character()->BodySize().x, 0.001);
   frames.result(enemy->MoveTarget(5));  // the opponent walks backwards
   EXPECT_NEAR(X(enemy) - X(hero), 5 + hero->Character()->BodySize().x, 0.001);
-  EXPECT_EQ(AnimatorOf(enemy).whole("walk"), 0);
+  EXPECT_EQ(AnimatorOf(enemy).whole("walk"), 0);  // the parameter "walk" is 0 if he stands
 
   auto first = enemy->Character()->Body();
   enemy->DoAnimationDie();
@@ -68,7 +70,7 @@ TEST_F(Fighters, theyMeetFaceToFaceAndOpponentsTakeTurns) {
   frames.pass(2);
   EXPECT_FALSE(first);
   EXPECT_TRUE(enemy->Character()->Body()->isActive());  // the fall of the first opponent must not hide the second
-  EXPECT_EQ(X(enemy), 7);
+  EXPECT_EQ(X(enemy), cornerX);
   spawner->DisposeEnemy();
   EXPECT_FALSE(enemy->HasCharacter());
 }
@@ -78,7 +80,7 @@ TEST_F(Fighters, aRivalShowsOnlyWhatHeWantsSeen) {
   side->es_armor_vis = 1;
   side->es_boots_vis = 1;
   side->banner_id = 1;
-  side->banner_vis = 2;
+  side->banner_vis = 2;  // only 1 shows the banner
   auto items = Set("gale");
   items.back()->is_wearing = false;
   auto body = frames.result(spawner->SpawnEnemy(side, items, nullptr))->Character()->Body();
@@ -88,7 +90,8 @@ TEST_F(Fighters, aRivalShowsOnlyWhatHeWantsSeen) {
 }
 
 TEST_F(Fighters, aTotalIsSplitOverTheHitsOfEveryAttackAnew) {
-  for (int turn = 0; turn < 2; ++turn) frames.result(hero->DoAttack("attack_combo", make<HitStep>(10, 0, 3), enemy));
+  auto step = [] { return make<HitStep>(/*damage=*/10, /*overkill=*/0, /*coins=*/3); };
+  for (int turn = 0; turn < 2; ++turn) frames.result(hero->DoAttack("attack_combo", step(), enemy));
   EXPECT_EQ(hits, (Amounts{3, 3, 4, 3, 3, 4}));
   EXPECT_EQ(coins, Amounts(6, 1));
   EXPECT_EQ(Health(enemy), 80u);
@@ -98,7 +101,7 @@ TEST_F(Fighters, aTotalIsSplitOverTheHitsOfEveryAttackAnew) {
 TEST_F(Fighters, anOverkillPaysFromItsHitOnAndTheOpponentLeaves) {
   int overkills = 0;
   hero->ShowOverkillAction.add([&] { ++overkills; });
-  auto step = make<HitStep>(210, 9, 0);
+  auto step = make<HitStep>(/*damage=*/210, /*overkill=*/9, /*coins=*/0);
   step->isKill = true;
   frames.result(hero->DoAttack("attack_combo", step, enemy));
   EXPECT_EQ(coins, (Amounts{4, 5}));
@@ -153,13 +156,16 @@ TEST_F(Fighters, aBlowThatComesBackFellsBothAndHeGetsUpAgain) {
   EXPECT_EQ(AnimatorOf(hero).state(), "idle");
 }
 
-TEST_F(Fighters, healingComesInAtMostThreeTicks) {
+TEST_F(Fighters, healthRisesInUpToThreeTicksAndFallsInOneHit) {
+  // Each tick heals a third of the missing health, rounded up. The last one heals the rest.
   for (auto [target, ticks] : {std::pair<uint64_t, Amounts>(14, {2, 2}), {12, {1, 1}}, {13, {1, 1, 1}}, {5, {}}}) {
     heals.clear();
     hero->CharacterData->SetHitpoint(10);
     frames.result(hero->HealPlayer(target));
     EXPECT_EQ(heals, ticks);
   }
+
+  // HitByHealth() takes the health after the hit. It can't be higher than before, so the first call does no damage.
   hero->HitByHealth(50);
   hero->HitByHealth(4);
   EXPECT_EQ(hits, (Amounts{0, 6}));
@@ -170,8 +176,10 @@ TEST_F(Fighters, betweenOpponentsHeGoesBackToHisCornerBehindTheSail) {
   hero->CharacterData->SetHitpoint(40);
   auto pose = hero->AnimationWinStep(70);
   auto sail = hero->object().find("curtain");
-  while (X(hero) != -7 && !pose.isDone()) frames.run(1);
-  EXPECT_TRUE(sail->isActive() && sail->worldBox().contains({-17, 0}) && sail->worldBox().contains({13, 14}));
+  while (X(hero) != -cornerX && !pose.isDone()) frames.run(1);
+
+  constexpr Vec2 lowerLeft{-17, 0}, upperRight{13, 14};  // the part of the ring that the sail must hide
+  EXPECT_TRUE(sail->isActive() && sail->worldBox().contains(lowerLeft) && sail->worldBox().contains(upperRight));
   frames.result(std::move(pose), 1);
   frames.pass(1);
   EXPECT_EQ(Health(hero), 70u);
@@ -209,12 +217,16 @@ TEST_F(Fighters, aPauseDoesNotForceAnAttackAndAClosedRingEndsIt) {
 }
 
 TEST_F(Fighters, clipsMoveTheirOwnerAndWhomHeAttacks) {
-  Replace("attack_jab", {{.at = 0.1f, .call = "BattleMoveForward", .value = 1.5f},
+  // The events set the speed. A move forwards takes a second, and is faster if the clip is. A move backwards ends
+  // after a fixed distance.
+  constexpr float speed = 1.5f, retreat = 2;
+  constexpr float advance = speed * CharacterConfig::CHARACTER_HIT_ANIMATION_SPEED;
+  Replace("attack_jab", {{.at = 0.1f, .call = "BattleMoveForward", .value = speed},
                          {.at = 0.1f, .call = "BattleMoveBackTarget", .value = 4}});
   auto attack = hero->DoAttack("attack_jab", make<HitStep>(), enemy);
   frames.pass(2);
-  EXPECT_NEAR(X(hero), -7 + 1.5 * 2.3, 0.1);
-  EXPECT_NEAR(X(enemy), 9, 0.1);
+  EXPECT_NEAR(X(hero), -cornerX + advance, 0.1);
+  EXPECT_NEAR(X(enemy), cornerX + retreat, 0.1);
   Send(hero, "animationFinish");
   EXPECT_TRUE(attack.isDone());
 
@@ -222,8 +234,8 @@ TEST_F(Fighters, clipsMoveTheirOwnerAndWhomHeAttacks) {
   hero->Character()->AnimEvents()->BattleWalkBack(4);
   enemy->Character()->AnimEvents()->BattleWalkBack(4);  // without effect, because the opponent hasn't attacked yet
   frames.pass(1);
-  EXPECT_NEAR(X(hero), -9 + 1.5 * 2.3, 0.2);
-  EXPECT_NEAR(X(enemy), 9, 0.1);
+  EXPECT_NEAR(X(hero), -cornerX + advance - retreat, 0.2);
+  EXPECT_NEAR(X(enemy), cornerX + retreat, 0.1);
 }
 
 TEST_F(Fighters, aLongChainHoldsTheChargeAndLightsTheGlove) {

@@ -121,6 +121,8 @@ TEST_F(Characters, glovesAreObjectsOrPictures) {
 TEST_F(Characters, partsAreAddedOnceAndMoveWithTheClips) {
   hero = Opponent("male", place);
   hero->Show(true);
+
+  // The parts for battles contain a curtain, and those for menus a shine. Only the first call has an effect.
   hero->SetPartAnimation(GameSetting::PlayerParts().partMenu);
   hero->SetPartAnimation(GameSetting::PlayerParts().partBattle);
   EXPECT_FALSE(hero->Body()->find("curtain") || IsOn("shine"));
@@ -140,7 +142,6 @@ TEST_F(Characters, nothingIsBuiltBelowWhatHasBeenHiddenOrGivenUp) {
   end.cancel();
   EXPECT_THROW(frames.result(std::move(opponent)), Cancelled);
   EXPECT_FALSE(hero->Body());
-  EXPECT_EQ(Opponent("squid", place)->Body()->name, "male");
 }
 
 // The first time, the menu waits until the hero's body has been downloaded. The second time, it shows him at once.
@@ -175,6 +176,8 @@ TEST_F(Characters, aFailedDownloadShowsTheDefaultBodyAndNoSpinner) {
   spawner->Init(hero, "baker", {}, 0, 0, done);
   frames.pass(1);
   EXPECT_EQ(hero->Body()->name, "baker");
+
+  EXPECT_EQ(Opponent("squid", place)->Body()->name, "male") << "there is no fighter of this name";
 }
 
 // The player chooses another skin before the first one has been downloaded. Only the second may appear.

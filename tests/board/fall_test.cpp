@@ -4,7 +4,8 @@
 namespace {
 // Returns a board with blocks of every kind that can stop falling figures.
 BattleGrid crowded(unsigned seed, Dice& dice) {
-  auto grid = BattleGrid::forLevel(60, seed % 3 == 0, dice);
+  bool isBoss = seed % 3 == 0;  // against a boss, the board has hard blocks in its corners
+  auto grid = BattleGrid::forLevel(60, isBoss, dice);
   for (auto token : {FigureType::stone, FigureType::crater, FigureType::dynamit_3, FigureType::aid_kit})
     grid.put(Square{token}, 1, dice);
   grid.put(ExtBlockType::ammo, 4, dice);
@@ -98,7 +99,9 @@ TEST(BoardFall, FiguresKeepTheirDistanceAndTheCommandComesAfterTheLast) {
       ASSERT_GT(bed.figure(2, y)->object().localPosition().y - bed.figure(2, y + 1)->object().localPosition().y, 149);
   }
   EXPECT_EQ(bed.figure(2, 0)->object().localPosition(), bed.cell(2, 0).Place());
-  EXPECT_NEAR(gameClock.game, 3 * 0.07, 0.07);
+
+  constexpr double secondsPerCell = 0.07;
+  EXPECT_NEAR(gameClock.game, 3 * secondsPerCell, secondsPerCell);
 }
 
 // The board is refilled a second time while the figures of the first refill still fall.

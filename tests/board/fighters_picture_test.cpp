@@ -8,6 +8,8 @@
 #include "tests/board/wardrobe.h"
 
 namespace {
+constexpr int gloveCount = 14;  // the ids of the gloves are 0 to 13
+
 struct FighterPictures : Wardrobe {
   void SetUp() override {
     if (!folder) GTEST_SKIP();
@@ -118,15 +120,17 @@ TEST_F(FighterPictures, wornSets) {
   auto skins = NamesIn("Settings/Players");
   Begin(9, static_cast<int>(skins.size()), {10, 10});
   for (int row = 0; const auto& skin : skins) {
+    bool hasBanners = row % 2 == 1;
     Add(Hero({.skin = skin}, Cell(0, row, 5.5f)));
     for (int column = 1; const auto& key : NamesIn("Settings/Skins")) {
       if (!key.ends_with("_legendary")) continue;
 
-      // Each outfit gets other gloves and another banner, so that the picture shows all of them.
+      // Neighbours wear different gloves, so that the picture shows all of them. Every second row also has banners:
+      // each outfit another one.
       Outfit outfit{.skin = skin,
                     .items = Set(key.substr(0, key.find('_'))),
-                    .glovesId = (column + 3 * row) % 14,
-                    .bannerId = row % 2 * column};
+                    .glovesId = (column + 3 * row) % gloveCount,
+                    .bannerId = hasBanners ? column : 0};
       Add(Hero(outfit, Cell(column, row, 5.5f)));
       ++column;
     }
@@ -146,7 +150,7 @@ TEST_F(FighterPictures, lifting) {
 
   Begin(columns, 3, {10, 11});
   for (int i = 0; auto& outfit : outfits) {
-    outfit.glovesId = i % 14;
+    outfit.glovesId = i % gloveCount;
     Pose(Hero(outfit, Cell(i % columns, i / columns, 5)), "lift", 0.1f);
     ++i;
   }

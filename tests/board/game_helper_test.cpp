@@ -42,6 +42,6 @@ TEST(BoardTexts, EveryPieceOfAChainGivesAPosition) {
 TEST(BoardTexts, ShortNumbers) {
   std::pair<float, const char*> cases[] = {{999, "999"}, {1234, "1.23K"}, {999'999, "1M"}, {2.5e9f, "2.5B"}};
   for (auto [value, text] : cases) EXPECT_EQ(GameHelper::ShortNumberFormat(value), text);
-  EXPECT_EQ(GameHelper::ShortsArray()[125], "aAZ");
+  EXPECT_EQ(GameHelper::ShortsArray()[125], "aAZ") << "the ending of the largest numbers that have one";
 }
 }  // namespace

@@ -35,22 +35,24 @@ struct ClanState : testing::Test {
   Frames frames;
 };
 
+// Only owners and supervisors may build.
 TEST_F(ClanState, TheBuildDotIsLitForThoseWhoCanBuildSomething) {
+  using enum ClanRankType;
   struct Case {
-    int rank;
+    ClanRankType rank;
     const char* clan;
     bool isLit;
   };
-  for (auto [rank, clan, isLit] : {Case{3, R"("level":0,"clan_tokens":100)", true},
-                                   {3, R"("level":0,"clan_tokens":99)", false},
-                                   {1, R"("level":0,"clan_tokens":100)", false},
-                                   {2, R"("level":1,"clan_tokens":200)", true},
-                                   {2, R"("level":1,"clan_tokens":199)", false},
-                                   {2, R"("level":1,"clan_tokens":200,"rooms":"barracks_1")", false},
-                                   {2, R"("level":1,"clan_tokens":999,"build_key":"barracks_1")", false},
-                                   {2, R"("level":2,"clan_tokens":999,"rooms":"barracks_1,lab_1")", false}}) {
-    auto pack = Read(fmt::format(R"({{"priv_lvl":{},"clan":{{"id":"1",{}}}}})", rank, clan));
-    EXPECT_EQ(pack->clan->CanBuild(), isLit) << rank << clan;
+  for (auto [rank, clan, isLit] : {Case{OWNER, R"("level":0,"clan_tokens":100)", true},
+                                   {OWNER, R"("level":0,"clan_tokens":99)", false},
+                                   {OFFICER, R"("level":0,"clan_tokens":100)", false},
+                                   {SUPERVISOR, R"("level":1,"clan_tokens":200)", true},
+                                   {SUPERVISOR, R"("level":1,"clan_tokens":199)", false},
+                                   {SUPERVISOR, R"("level":1,"clan_tokens":200,"rooms":"barracks_1")", false},
+                                   {SUPERVISOR, R"("level":1,"clan_tokens":999,"build_key":"barracks_1")", false},
+                                   {SUPERVISOR, R"("level":2,"clan_tokens":999,"rooms":"barracks_1,lab_1")", false}}) {
+    auto pack = Read(fmt::format(R"({{"priv_lvl":{},"clan":{{"id":"1",{}}}}})", static_cast<int>(rank), clan));
+    EXPECT_EQ(pack->clan->CanBuild(), isLit) << nameOf(rank) << clan;
   }
 }
 
@@ -79,14 +81,14 @@ TEST_F(ClanState, AnIdBelowZeroIsNoClan) {
   }
 }
 
-TEST_F(ClanState, MessagesStandByTheirIdsWheneverTheyCome) {
+TEST_F(ClanState, MessagesAreSortedByIdAndTheirAuthorIsOnline) {
   auto pack = Read(R"({"users":[{"id":"7","uptime":50}],"messages":[{"cms_id":100}]})");
   gameClock.advance(300);
   for (int id : {103, 101, 102}) EXPECT_TRUE(pack->AddNewMessage(Message(id)));
   EXPECT_FALSE(pack->AddNewMessage(Message(101)));
   EXPECT_FALSE(pack->AddNewMessage(Message(99)));  // from an older page
   EXPECT_EQ(pack->GetFirstMessage()->cms_id, 99);
-  EXPECT_EQ(pack->users[0]->GetUptime(), 0);
+  EXPECT_EQ(pack->users[0]->GetUptime(), 0) << "the author has just been online";
 }
 
 TEST_F(ClanState, WhoIsAcceptedAndThenAnnouncedCountsOnce) {
@@ -96,7 +98,7 @@ TEST_F(ClanState, WhoIsAcceptedAndThenAnnouncedCountsOnce) {
   pack->AddNewMessage(readAnswer<ClanMessage>(R"({"cms_id":6,"type":"req_a","prf_id":"7"})"));
   EXPECT_EQ(pack->clan->users, 2);
   EXPECT_EQ(pack->GetUserById("7")->level, 31);
-  EXPECT_NE(pack->messages.back()->flag, 0);
+  EXPECT_NE(pack->messages.back()->flag, 0) << "the request counts as answered";
   EXPECT_TRUE(pack->IsAllMessagesReceived());
 }
 

@@ -19,6 +19,11 @@
 #include "tests/running_game.h"
 
 namespace {
+// The client asks for new messages every 10 seconds while the chat is open, and otherwise every 15 seconds. These
+// steps last until it has asked again.
+const Text untilChatIsUpdated = "pass 11";
+const Text untilRedDotIsUpdated = "pass 16";
+
 struct ClanTab : RunningGame {
   void Open(const Text& orders) {
     StartOnHeroPage("level 27|" + orders);
@@ -46,6 +51,8 @@ TEST_F(ClanTab, OlderAndNewMessagesArriveWithoutMovingWhatIsRead) {
   Play("tap clanTab|pass 1");
   auto before = Rows().size();
   ASSERT_LT(before, 45u);
+
+  // The client loads older messages only when the player scrolls up. Until then, it may only ask for new ones.
   EXPECT_TRUE(CountRequests("/clans/msg_offset") == 0 ||
               server.received("/clans/msg_offset").back().field("new") == "1");
   Chat().setVerticalShare(1);
@@ -56,7 +63,7 @@ TEST_F(ClanTab, OlderAndNewMessagesArriveWithoutMovingWhatIsRead) {
   EXPECT_NEAR(read->object().worldPosition().y, place, 0.02);
 
   server.order("mate msg news from below");
-  Play("pass 11");
+  Play(untilChatIsUpdated);
   EXPECT_TRUE(TextsOf("_chatPage").ends_with("news from below|Say something|"));
   EXPECT_NEAR(read->object().worldPosition().y, place, 0.02);
 
@@ -181,7 +188,7 @@ TEST_F(ClanTab, AfterAPauseNothingIsMissing) {
   auto tokens = Mine().clan->clan_tokens;
   server.order("mate tokens_buy");
   LetMembersWrite(25);
-  Play("pass 11");
+  Play(untilChatIsUpdated);
   EXPECT_EQ(Rows().size(), 27u);
   EXPECT_GT(Mine().clan->clan_tokens, tokens);
   LetMembersWrite(1);
@@ -189,7 +196,7 @@ TEST_F(ClanTab, AfterAPauseNothingIsMissing) {
   EXPECT_TRUE(IndicatorController::IsSignal<ClanMessageSignal>());
   Play("tap clanTab|wait ChatRow");
   server.order("mate kick");
-  Play("pass 11|see They removed you.");
+  Play(untilChatIsUpdated + "|see They removed you.");
 }
 
 // The player writes a second message before the first has arrived. The second must stay in the input field until then.
@@ -212,13 +219,13 @@ TEST_F(ClanTab, WhatHeWritesStaysInTheLineUntilItCanBeSentAndComesBackIfItWasNot
 // it lights the red dot and stops asking.
 TEST_F(ClanTab, OutsideTheTabPollingLightsTheDotOnceAndRests) {
   StartOnHeroPage("level 27|clan member");
-  Play("pass 16");
+  Play(untilRedDotIsUpdated);
   EXPECT_FALSE(IndicatorController::IsSignal<ClanMessageSignal>());
   LetMembersWrite(1);
-  Play("pass 16");
+  Play(untilRedDotIsUpdated);
   EXPECT_TRUE(IndicatorController::IsSignal<ClanMessageSignal>());
   auto polls = CountRequests("/clans/msg_offset");
-  Play("pass 16");
+  Play(untilRedDotIsUpdated);
   EXPECT_EQ(CountRequests("/clans/msg_offset"), polls);
   Play("tap clanTab|wait ChatRow");
   EXPECT_FALSE(IndicatorController::IsSignal<ClanMessageSignal>());
@@ -252,6 +259,8 @@ TEST_F(ClanTab, WhatIsUnreadStaysSoWhenAllIsLoadedAnew) {
 }
 
 TEST_F(ClanTab, PushedMessagesChangeTheClanOnceAndEndThePolling) {
+  constexpr uint64_t labPrice = 150;  // tokens
+  constexpr int hour = 3600, buildingTimeOfLab = 4 * hour, timeSavedBySpeedup = hour;
   Open("clan member|give clan_tokens:500");
   auto clan = Mine().clan;
   auto users = clan->users;
@@ -268,10 +277,10 @@ TEST_F(ClanTab, PushedMessagesChangeTheClanOnceAndEndThePolling) {
   send("tokens_buy", R"(\"tokens\":70)");
   EXPECT_EQ(clan->clan_tokens, 570u);
   send("build_start", R"(\"build_key\":\"lab_1\")");
-  EXPECT_EQ(clan->clan_tokens, 420u);
+  EXPECT_EQ(clan->clan_tokens, 570 - labPrice);
   Play("pass 5");
   send("build_speedup", "");
-  EXPECT_NEAR(clan->GetBuildExpTime(), 3 * 3600 - 5, 1);
+  EXPECT_NEAR(clan->GetBuildExpTime(), buildingTimeOfLab - timeSavedBySpeedup - 5, 1);
   send("build_fin", R"(\"build_key\":\"lab_1\")");
   EXPECT_EQ(clan->GetRoomIndex(ClanBuildType::lab), 1);
   send("priv_u", R"(\"priv_lvl\":2)", me);
@@ -288,7 +297,7 @@ TEST_F(ClanTab, PushedMessagesChangeTheClanOnceAndEndThePolling) {
   send("server_announce", R"(\"keyword\":\"unheard_of\")");
   send("novelty", "");
   ReceivePush("Clan_message", "{broken");
-  Play("pass 11");
+  Play(untilChatIsUpdated);
   EXPECT_EQ(Rows().size(), rows);
   EXPECT_EQ(CountRequests("/clans/msg_offset"), polls);
 
@@ -316,7 +325,7 @@ TEST_F(ClanTab, APushedInvitationShowsAtTheNextLookAtTheSearch) {
   ReceivePush("Clan_invitation");
   EXPECT_TRUE(IndicatorController::IsSignal<ClanIndicatorSignal>());
   Play("tap searchSubTab|see invite you to join|tap topsSubTab|tap searchSubTab");
-  EXPECT_EQ(CountRequests("/clans"), 2u);
+  EXPECT_EQ(CountRequests("/clans"), 2u) << "one when the tab opens, and one at the first look at the search";
 }
 
 TEST_F(ClanTab, WhatPlayersWriteIsPlainTextAndStaysInItsRow) {
@@ -371,19 +380,25 @@ TEST_F(ClanTab, FailedRequestsLeaveAWorkingTab) {
   StartOnHeroPage("level 27|clan supervisor");
   const ScriptedAnswer late{
       .body = R"({"priv_lvl":2,"clan":{"id":"505","name":"late","level":1,"build_key":"gym_1","build_exp":-5}})"};
+
+  // The player taps on the tab, which fails, and then on the button that tries again. This works, but the client
+  // can't check whether the building is finished, which was due 5 seconds ago.
   server.script("/clans", ScriptedAnswer::error("broken"));
   server.script("/clans", late);
+  server.script("/clans/build_check", ScriptedAnswer::error("broken"), 0);
+
+  // The leaderboards fail, and so does the client's attempt to load the clan again. All later attempts would work.
+  server.script("/clans/tops", ScriptedAnswer::error("broken"));
   server.script("/clans", ScriptedAnswer::error("broken"));
   server.script("/clans", late, 0);
-  server.script("/clans/build_check", ScriptedAnswer::error("broken"), 0);
-  server.script("/clans/tops", ScriptedAnswer::error("broken"));
+
   Play("tap clanTab|tap _clanButton|tap topsSubTab|pass 1|tap clanSubTab|tap _settingButton|wait ClanSettingPopup");
   EXPECT_EQ(TextsOf("_clanName"), "LATE");
 }
 
-TEST_F(ClanTab, ABuildIsConfirmedWhenItsTimeIsUpAndAnUnchangedTotalSpendsNothing) {
+TEST_F(ClanTab, ABuildIsConfirmedWhenItsTimeIsUpAndASpeedupThatLeavesAllRubiesCountsAsFree) {
   Open("clan member|set main.clan.build_exp 9|set main.clan.build_key lab_1");
-  server.script("/clans/build_speedup", {.body = R"({"build_exp":8})"});
+  server.script("/clans/build_speedup", {.body = R"({"build_exp":8})"});  // contains no new total of rubies
   Play("tap roomsSubTab|tap _speedupButton");
   EXPECT_EQ(ClanController::ClanSpendRuby(), 0);
   Play("pass 10|tap labBlock/_upgradeButton|see Your rank can't do this|tap chatSubTab|see Bottle Lab is ready");
@@ -391,19 +406,21 @@ TEST_F(ClanTab, ABuildIsConfirmedWhenItsTimeIsUpAndAnUnchangedTotalSpendsNothing
   EXPECT_EQ(CountRequests("/clans/build_start"), 0u);
 }
 
-// The player gets tokens for a quest of the clan. The list of members must count them for his week.
+// The player gets 20 tokens for any quest of the clan. The list of members must count them for his week.
 TEST_F(ClanTab, WhatHisQuestBringsCountsForHisWeek) {
-  Open("clan member|quest clans 201|quest done clans");
+  constexpr uint64_t tokensForQuest = 20;
+  Open("clan member|quest clans 201|quest done clans");  // quest 201 asks for 20 won battles
   Play(
       "tap questSubTab|wait _questRows/_claimButton 5|tap _questRows/_claimButton|wait AwardScreen|pass 1|tap "
       "AwardScreen|wait "
       "AwardScreen|pass 1|tap AwardScreen|pass 1|tap clanSubTab");
   for (const auto& row : Part("_reviewPage")->all<ClanUserRow>(true))
-    if (row->User().id == Mine().profile->id) EXPECT_EQ(row->User().tokens_week, 20u);
+    if (row->User().id == Mine().profile->id) EXPECT_EQ(row->User().tokens_week, tokensForQuest);
 }
 
-// An invited player isn't a member yet. So the number of members must stay the same, whether the request fails or not.
-TEST_F(ClanTab, ALostAnswerToAnInvitationDoesNotFillTheClan) {
+// An invited player isn't a member yet. So the number of members must stay the same. The server refuses the first
+// invitation, and the second one works.
+TEST_F(ClanTab, NeitherARefusedNorASentInvitationAddsAMember) {
   Open("clan officer");
   auto users = Mine().clan->users;
   server.script("/clans/invite", ScriptedAnswer::error("broken"));
@@ -416,16 +433,22 @@ TEST_F(ClanTab, EveryRankHasItsRights) {
   struct Case {
     const char *role, *otherPlayer, *offered;
   };
+  constexpr const char* withoutClan = "40";  // his level is 40, too
+  constexpr const char* tooLowForClans = "10";  // his level is 10
+  constexpr const char* firstMate = "50501";  // of the player's own clan
+  constexpr const char* ordinaryMember = "50510";  // of the player's own clan
+  constexpr const char* memberElsewhere = "50601";
   StartOnHeroPage("level 27|clan member");
   for (auto [role, otherPlayer, offered] :
-       {Case{"member", "40", ""},
-        {"officer", "40", "Invite"},
-        {"officer", "10", ""},
-        {"officer", "50510", ""},
-        {"supervisor", "50510", "Remove||Rank|Crew|Raise to Bosun|May invite players"},
-        {"supervisor", "50501", ""},
-        {"owner", "50501", "Lower to Bosun|May invite players|Rank|First mate|Raise to Captain|You become first mate"},
-        {"owner", "50601", ""}}) {
+       {Case{"member", withoutClan, ""},
+        {"officer", withoutClan, "Invite"},
+        {"officer", tooLowForClans, ""},
+        {"officer", ordinaryMember, ""},
+        {"supervisor", ordinaryMember, "Remove||Rank|Crew|Raise to Bosun|May invite players"},
+        {"supervisor", firstMate, ""},
+        {"owner", firstMate,
+         "Lower to Bosun|May invite players|Rank|First mate|Raise to Captain|You become first mate"},
+        {"owner", memberElsewhere, ""}}) {
     server.order(Text("clan ") + role);
     Play("tap clanTab|wait ClanChatPage");
     Visit(otherPlayer);
@@ -473,7 +496,7 @@ TEST_F(ClanTab, ANewCrewBringsItsTopicsAndEndsTheDotOfARemoval) {
   for (const char* wayIn :
        {"tap _acceptButton#2", "tap _searchInputField|submit #crew-514|tap ClanBlock|tap _joinButton"}) {
     Play(Text(wayIn) + "|wait ClanChatPage");
-    ASSERT_GE(Mine().clan->level, 2) << wayIn;
+    ASSERT_GE(Mine().clan->level, 2) << wayIn << ": only clans of this level have the topic \"Duels\"";
     EXPECT_TRUE(topics.has("ClanChat" + Mine().clan->id) && topics.has("Duels-EN"))
         << wayIn << testing::PrintToString(topics);
     EXPECT_FALSE(IndicatorController::IsSignal<ClanKickSignal>());

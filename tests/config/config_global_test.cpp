@@ -102,14 +102,16 @@ TEST_F(GlobalSettings, TextsAreReadAsWhatTheyStandFor) {
   EXPECT_EQ(global->ArenaHealtPrice(), 0);
   EXPECT_EQ(global->duels_shop[0]->Count(), 1u);
 
-  // Event passes and event offers contain items and skins.
+  // Event passes and event offers contain items and skins. "fire" becomes the gadget's `type_`. FigureType() reads
+  // another field, which isn't set.
   EXPECT_EQ(global->hunt_event_passes[0]->Gadget->FigureType(), FigureType::none);
   EXPECT_EQ(global->hunt_event_passes[0]->Gadget->keyword, "lantern");
   EXPECT_EQ(global->hunt_event_passes[0]->Skins().size(), 2u);
   EXPECT_FALSE(global->hunt_event_passes[1]->Gadget);
   EXPECT_EQ(global->spin_event_offers[0]->Skins, (List<Text>{"diver", "puffin"}));
 
-  // The settings contain nothing for these functions, so the functions return defaults.
+  // The settings contain nothing for these functions, so the functions return defaults. IsUsedEnergy() ignores
+  // "ios_energy_state", because the game reads the settings for Android.
   EXPECT_FALSE(global->jewelry_collection_list[0]->IsBanner());
   EXPECT_EQ(global->GetLanguageKey("Klingon"), "");
   EXPECT_EQ(global->GetAppVersion(), "");
@@ -133,11 +135,15 @@ TEST_F(GlobalSettings, AdvertisementsKeepTheirPace) {
   }
   EXPECT_EQ(battlesWithAds, "x..x..x");
 
-  global->EndBattle(5);
-  global->EndBattle(5);
-  global->ShowAds(5);
+  // Two battles after the last advertisement, the player opens one himself. That delays the next advertisement by
+  // one battle, as if there had been only one battle so far.
+  global->EndBattle(level);
+  global->EndBattle(level);
+  global->ShowAds(level);  // in spite of its name, shows nothing
   EXPECT_EQ(global->PlayBattleCount(), 1);
-  global->EndBattle(4);
+
+  // Battles below this level don't count.
+  global->EndBattle(level - 1);
   EXPECT_EQ(global->PlayBattleCount(), 1);
 
   // How many videos a day the player may watch for a revival. The limit -1 stands for any number.
@@ -151,10 +157,15 @@ TEST_F(GlobalSettings, LeaguesKnowTheirSteps) {
   auto leagues = loaded<LeaguesSettingData>(R"({"items":[
     {"id":"2_1","keyword":"gale","rating_need":250,"award_key":"chest","award_value":"arena:2"}, {"id":"1_1","keyword":"calm","rating_need":0},
     {"id":"1_2","rating_need":100,"award_key":"ruby","award_value":"10"}, {"id":"2_2","rating_need":400}]})");
+
+  // GetByRating() returns the step that the player reaches next, or the last one if he has reached all.
   EXPECT_EQ(leagues->GetByRating(120)->id, "2_1");
   EXPECT_EQ(leagues->GetByRating(999)->id, "2_2");
+
+  // GetKeywordByRating() returns the league in which the player is, or "" if he has reached all steps.
   EXPECT_EQ(leagues->GetKeywordByRating(120), "calm");
   EXPECT_EQ(leagues->GetKeywordByRating(999), "");
+
   EXPECT_EQ(leagues->GetNextLeague(120)->ChestType, ChestType::arena);
   EXPECT_FALSE(leagues->GetNextLeague(300));
   EXPECT_TRUE(leagues->GetById("1_2")->IsLastAward);
@@ -176,8 +187,8 @@ TEST_F(GlobalSettings, GuideChainsEndAtTheNextRoot) {
   // The chain of step 1 ends with step 3, because step 4 is the root of another chain.
   auto second = root->ChildNode;
   auto third = second->ChildNode;
-  EXPECT_FALSE(second->IsChild);
-  EXPECT_TRUE(third->IsChild);
+  EXPECT_FALSE(second->IsChild) << "the player has completed the step before it";
+  EXPECT_TRUE(third->IsChild) << "the player has to complete the second step first";
   EXPECT_FALSE(third->ChildNode);
   EXPECT_EQ(GuideSettingData::GetRootNode(third), root);
   EXPECT_NE(guide->GetById(4)->ChildNode, second);
@@ -198,7 +209,7 @@ TEST_F(GlobalSettings, OffersAndChestsAreReadFromTheirTexts) {
   EXPECT_EQ(std::dynamic_pointer_cast<OfferGoods::ChestInfo>(goods.infos[4])->Count, 3u);
 
   // The offer's badge shows its profit. Only the last entries of `bestval_key` and `bestval_val` count: "value"
-  // and "+150 %".
+  // and "+150 %". The latter means that the player gets 150 coins for the price of 100.
   EXPECT_EQ(goods.BonusType, OfferBonusType::profit);
   EXPECT_FLOAT_EQ(goods.PercentProfit, 100.0f / 150);
   EXPECT_EQ(offers->GetById(1)->goodsMinies.size(), 1u);
@@ -212,17 +223,19 @@ TEST_F(GlobalSettings, OffersAndChestsAreReadFromTheirTexts) {
   EXPECT_EQ(chest->infoAwards[3]->Value, 5u);
 }
 
+// The news consists of the battles of a duel. Here, only the time of each battle is given, such as "30".
 TEST_F(GlobalSettings, TheDuelsNewsAreReadInTheirOrder) {
+  constexpr int duel = 7, nextDuel = 8;
   auto save = AppSettings::DuelSave();
-  save->Add({{"30"}, {"10"}, {"20"}, {"10"}}, 7);
+  save->Add({{"30"}, {"10"}, {"20"}, {"10"}}, duel);
   EXPECT_EQ(save->GetCurrent()->Timestamp(), 10u);
   save->Remove(10);
   EXPECT_EQ(save->GetCurrent()->Timestamp(), 20u);
-  save->Add({{"15"}, {"40"}}, 7);
-  save->Remove(99);
+  save->Add({{"15"}, {"40"}}, duel);
+  save->Remove(99);  // all news until this time, and so all of them
   make<SaveDuelActivityData>()->LoadFromFile();
   EXPECT_TRUE(AppSettings::DuelSave()->pools.empty());
-  AppSettings::DuelSave()->Add({{"5"}}, 8);
+  AppSettings::DuelSave()->Add({{"5"}}, nextDuel);
   EXPECT_EQ(AppSettings::DuelSave()->GetCurrent()->Timestamp(), 5u);
 }
 
@@ -241,6 +254,8 @@ TEST_F(GlobalSettings, PurchasesMoveAchievementsOn) {
 
   // A rank that the settings don't list needs as many stars as the listed one before it.
   EXPECT_EQ(AppSettings::Achievements()->CalculateUsedAchRank(4).stars, 7 + 7 + 9);
+
+  // All ranks up to this one need more stars than an int can hold. The sum must stop at INT_MAX and not overflow.
   EXPECT_EQ(AppSettings::Achievements()->GetRankProgress(INT_MAX, 5).earned, 5 - INT_MAX);
   EXPECT_EQ(AppSettings::Achievements()->GetById(139)->GetLimit(9), 5);
 }
@@ -266,10 +281,14 @@ TEST_F(GlobalSettings, IconsHaveTheirFallbacks) {
   const auto& icons = IconSetting::Icons();
   EXPECT_EQ(icons.chestIcon.Get(ChestType::takeover), icons.chestIcon.defaultIcon);
   EXPECT_EQ(icons.bonusInfo.GetForTower(BonusesType::line_damage_ice).path(), "tower/ice_stone");
-  EXPECT_EQ(icons.achievementIcon.Get("none"), icons.achievementIcon.icons[0].sprite);
-  EXPECT_FALSE(SettingForIcon::AchievementIcon().Get("none"));
 
-  // The picture of a block depends on how many hits it needs, and on its ExtBlockType.
+  // An unknown achievement gets the first icon, if there is any.
+  SettingForIcon::AchievementIcon withoutIcons;
+  EXPECT_EQ(icons.achievementIcon.Get("none"), icons.achievementIcon.icons[0].sprite);
+  EXPECT_FALSE(withoutIcons.Get("none"));
+
+  // The picture of a block depends on how many hits it needs, and on its ExtBlockType. The numbers in the names of
+  // the pictures aren't these hits.
   const auto& blocks = icons.figures.softBlock;
   for (auto [health, type, picture] : {std::tuple{1, ExtBlockType::none, blocks.Block3},
                                        {4, ExtBlockType::none, blocks.Block6},

@@ -15,6 +15,7 @@
 
 namespace {
 constexpr size_t configurationFiles = 17;
+constexpr int triesOfDownload = 3;  // the client asks for a file so many times before it shows an error
 
 // Starts the client against a server whose files the test may change.
 struct ConfigSync : testing::Test {
@@ -102,9 +103,8 @@ TEST_F(ConfigSync, FetchesOnlyWhatHasChanged) {
   EXPECT_EQ(fetched(), (List<Text>{"/static/leagues.json", "/static/quests.json"}));
 }
 
-// If an answer isn't a valid configuration file, the client must keep its old file, even if the answer has the
-// status 200.
-TEST_F(ConfigSync, WhatCannotBeReadIsNotInPlace) {
+// If an answer can't be read, the client must keep its old file, even if the answer has the status 200.
+TEST_F(ConfigSync, AnUnreadableAnswerDoesNotReplaceTheOldFile) {
   ASSERT_TRUE(startUp());
   auto old = readFile(kept("bots"));
   writeFile(served("bots"), R"({"items":[]})");
@@ -114,7 +114,7 @@ TEST_F(ConfigSync, WhatCannotBeReadIsNotInPlace) {
     server.script("/static/bots.json", answer, 0);
     EXPECT_FALSE(startUp());
     EXPECT_EQ(errors, 1);
-    EXPECT_EQ(fetched().size(), 3u);
+    EXPECT_EQ(fetched().size(), static_cast<size_t>(triesOfDownload));
     EXPECT_EQ(readFile(kept("bots")), old);
   }
   server.clearScripts();
@@ -181,6 +181,9 @@ TEST_F(ConfigSync, TheEventsFileComesOnDemand) {
 
 TEST_F(ConfigSync, SavesOutliveBrokenFilesAndOldVersions) {
   auto save = AppSettings::SettingsSave();
+
+  // From level 50 on, the game asks the player whether he wants to sign in, and again at level 100, 150 and so on.
+  // WasShownPlayMarket() returns false if it has to ask now. It then saves the level of the next question.
   EXPECT_TRUE(save->WasShownPlayMarket(49));
   EXPECT_FALSE(save->WasShownPlayMarket(73));
   EXPECT_TRUE(save->WasShownPlayMarket(99));
@@ -202,9 +205,9 @@ TEST_F(ConfigSync, SavesOutliveBrokenFilesAndOldVersions) {
   EXPECT_TRUE(AppSettings::SettingsSave()->isOnSound);
 }
 
-TEST_F(ConfigSync, WhatIsNoFileOfItsKindIsNotKept) {
+TEST_F(ConfigSync, JsonWithoutAConfigurationIsNotSaved) {
   for (const char* body : {"{}", "null", R"({"error":1,"type":"busy"})"}) {
-    server.script("/static/bots.json", {.body = body}, 3);
+    server.script("/static/bots.json", {.body = body}, triesOfDownload);
     EXPECT_FALSE(startUp()) << body;
     EXPECT_FALSE(fileExists(kept("bots")));
     EXPECT_EQ(AppSettings::HashData()->GetFileHash("bots"), 0u);

@@ -150,6 +150,8 @@ TEST_F(Addressables, ThePreloadToolTellsWhatIsThere) {
   ResetSingletons();
 }
 
+// The progress is 1 minus the share that each download still misses. Two downloads at 50 % miss 0.5 each, so the
+// progress is 0.
 TEST(AddressableHandler, AddsUpWhatIsMissing) {
   struct Case {
     List<std::pair<int64_t, int64_t>> downloads;           // received, total

@@ -21,7 +21,9 @@ TEST(StatData, BuildsItsTexts) {
             "action=claim quest_type=arena quest_count=3 rewards=soft:100/gloves_done:1/hard:5 ");
   EXPECT_EQ(parameters(VirtualBuyStatData("", "energy", 1, ResourceType::coins, 50)),
             "amount=1 price=50 currency=coins purchaseKey=energy purchaseType=energy prefixKey= ");
-  EXPECT_EQ(parameters(VirtualBuyStatData("Chest", "", 3000000000, ResourceType::ruby, 5)),
+
+  constexpr uint64_t tooLargeForTheField = 3000000000;  // the field has 32 bits, so it gets 0 instead
+  EXPECT_EQ(parameters(VirtualBuyStatData("Chest", "", tooLargeForTheField, ResourceType::ruby, 5)),
             "amount=0 price=5 currency=ruby purchaseKey= purchaseType=Chest prefixKey=chest ");
   EXPECT_EQ(TalentStatData("", "Fire Power", 0, 0, 0).talent_name, "fire_power");
 

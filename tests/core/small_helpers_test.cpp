@@ -4,7 +4,9 @@
 #include "engine/draw/renderer.h"
 #include "engine/template/template.h"
 #include "game/core/big_digit_format.h"
+#include "game/core/memory_pool.h"
 #include "game/core/misc.h"
+#include "game/core/singleton_component.h"
 #include "game/core/string_extensions.h"
 #include "game/net/test_server_data.h"
 #include "game/publisher/files/file_system.h"
@@ -12,6 +14,26 @@
 #include "game/ui/widgets/rectangles.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"
+
+namespace {
+class Hub : public SingletonComponent<Hub> {
+ public:
+  COMPONENT(Hub, Component);
+};
+DESCRIBE_COMPONENT(Hub);
+
+class Spark : public PoolItem {
+ public:
+  COMPONENT(Spark, PoolItem);
+};
+DESCRIBE_COMPONENT(Spark);
+
+struct SparkPool : MemoryPool<Spark> {
+  int returned = 0, reused = 0;
+  void OnDespawn(const Ref<Spark>& item) override { returned += item->isAlive(); }
+  void Reinitialize(const Ref<SceneObject>&, const Ref<Spark>&) override { ++reused; }
+};
+}  // namespace
 
 TEST(Helpers, RoundNumbersAndMendTexts) {
   EXPECT_EQ(BigDigitFormat::GetRound(2500), "2K");
@@ -39,7 +61,8 @@ TEST(Helpers, AnEdgeMovesAlone) {
 
 TEST(Helpers, TheHardwareAddressIsThatOfACableThatIsUp) {
   FreshData data;
-  for (auto [card, type, state] : {std::tuple{"a", "772", "up"}, {"b", "1", "down"}, {"c", "1", "up"}}) {
+  constexpr const char *loopback = "772", *ethernet = "1";  // as Linux calls these types of network cards
+  for (auto [card, type, state] : {std::tuple{"a", loopback, "up"}, {"b", ethernet, "down"}, {"c", ethernet, "up"}}) {
     EXPECT_EQ(hardwareAddress(data.folder), "");
     for (auto [name, text] :
          {std::pair<Text, Text>{"type", type}, {"operstate", state}, {"address", Text("0") + card + ":1b\n"}})
@@ -67,4 +90,53 @@ TEST(Helpers, AnAvatarsPhotoIsASpriteOfItsFrame) {
   EXPECT_TRUE(photo.picture(1));
   EXPECT_FALSE(booth->Container()->isActive());
   EXPECT_FALSE(frames.result(booth->Capture("../elsewhere.png")));
+}
+
+TEST(Helpers, SingletonComponentsComeBackAfterTheirEnd) {
+  Frames frames;
+  auto& hub = Hub::Instance();
+  EXPECT_EQ(hub.object().name, "Hub");
+  auto second = Scene::current().root().addChild("second")->add<Hub>();
+  EXPECT_EQ(&Hub::Instance(), &hub);
+  hub.object().destroy();
+  EXPECT_EQ(&Hub::Instance(), second.get());
+  SingletonComponents::DestroyAll();
+  EXPECT_FALSE(second);
+  EXPECT_TRUE(Hub::Instance().isAlive());
+}
+
+TEST(Helpers, PoolsReuseWhatComesBack) {
+  Frames frames;
+  addTemplate("spark", "<Spark/>");
+  auto container = Scene::current().root().addChild("container");
+  auto pool = makeObject<SparkPool>();
+  pool->Spawn("spark", container).WithInitialSize(2).WithInitialSize(2);
+  EXPECT_EQ(container->children().size(), 2u);
+
+  auto spark = pool->Single();
+  EXPECT_TRUE(spark->object().isActive());
+  spark->Despawn();
+  spark->Despawn();
+  EXPECT_FALSE(spark->object().isActive());
+  EXPECT_EQ(pool->Single(), spark);
+  EXPECT_NE(pool->Single(), spark);
+  EXPECT_EQ(pool->reused, 3);
+
+  gameClock.scale = 0;
+  spark->Despawn(0.5f);
+  frames.pass(1);
+  EXPECT_TRUE(spark->object().isActive());
+  gameClock.scale = 1;
+  frames.pass(1);
+  EXPECT_FALSE(spark->object().isActive());
+
+  // If other code destroys an object of the pool, the pool must neither hand it out nor take it back.
+  int returned = pool->returned;
+  auto last = pool->Single();
+  last->Despawn(0.5f);
+  container->destroyChildren();
+  frames.pass(1);
+  EXPECT_EQ(pool->returned, returned);
+  EXPECT_EQ(container->children().size(), 0u);
+  EXPECT_TRUE(pool->Single()->isAlive());
 }

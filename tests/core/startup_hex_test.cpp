@@ -34,6 +34,8 @@ TEST(Hex, FindsItsWay) {
   EXPECT_EQ(names, (List<Text>{"Hex[2,-1,-1]", "Hex[1,-1,0]", "Hex[1,-2,1]"}));
   EXPECT_EQ(grid->TilesInRange(CubeIndex{0, 0}, 1).size(), 7u);
   EXPECT_TRUE(grid->TilesInRange(CubeIndex{5, 5}, 1).empty());
+
+  // Distance() adds up the differences of all three coordinates. So neighbours have the distance 2.
   EXPECT_EQ(HexGrid::Distance({0, 0, 0}, {1, -1, 0}), 2);
 }
 

@@ -32,7 +32,7 @@ TEST_F(Pause, OnlyALongAbsenceReloads) {
   };
   for (auto [seconds, expected] : {Case{3, 0}, {500, 0}, {500.125, 1}}) {
     reloads = 0;
-    gameClock.scale = 4;
+    gameClock.scale = 4;  // any speed but the usual one, to which the game must return after the pause
     app::paused(true);
     app::focused(false);
     EXPECT_EQ(gameClock.scale, 0);

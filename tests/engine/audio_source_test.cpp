@@ -12,8 +12,10 @@ namespace {
 // Returns a sound file with silence. A second has 8000 samples of one byte.
 Text wave(uint32_t samples) {
   auto number = [](uint32_t value) { return Text(reinterpret_cast<const char*>(&value), sizeof(value)); };
-  return "RIFF" + number(36 + samples) + "WAVEfmt " + number(16) + number(0x00010001) + number(8000) + number(8000) +
-         number(0x00080001) + "data" + number(samples) + Text(samples, '\x80');
+  // Each of these numbers holds two fields of the header. The first field is in the lower 16 bits.
+  constexpr uint32_t uncompressedWithOneChannel = 0x00010001, oneByteWithEightBits = 0x00080001;
+  return "RIFF" + number(36 + samples) + "WAVEfmt " + number(16) + number(uncompressedWithOneChannel) + number(8000) +
+         number(8000) + number(oneByteWithEightBits) + "data" + number(samples) + Text(samples, '\x80');
 }
 
 struct AudioSources : testing::Test {

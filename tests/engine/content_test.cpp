@@ -23,8 +23,8 @@ struct ContentTest : testing::Test {
   ContentTest() {
     write("Settings/Lure.json", R"({"icon": "lures/spoon", "weight": 5})");
     write("sprites/lures/spoon.svg", Text(5000, 's'));
-    write("Prefabs/Boat.xml", R"(<Boat lure="Settings/Lure"/>)");
-    write("Prefabs/Broken.json", "{");
+    write("Prefabs/Boat.xml", boatXml);
+    write("Prefabs/Broken.json", brokenJson);
     server = std::make_unique<GameServer>(
         GameServer::Settings{.content = data.folder + "/served", .remembersRequests = true});
     server->start();
@@ -32,6 +32,7 @@ struct ContentTest : testing::Test {
   void write(const Text& name, const Text& text) { writeFile(data.folder + "/served/download/" + name, text); }
   bool initialise() { return frames.result(content->initialise(server->url() + "download/")); }
 
+  const Text boatXml = R"(<Boat lure="Settings/Lure"/>)", brokenJson = "{";
   FreshData data;
   Frames frames;
   std::unique_ptr<GameServer> server;
@@ -47,7 +48,8 @@ TEST_F(ContentTest, DownloadsAKeyWithAllItNeedsOnce) {
        lure = content->download("Settings/Lure");
   EXPECT_EQ(boat, same);
   EXPECT_FALSE(boat->isDone());
-  EXPECT_EQ(boat->totalBytes() - lure->totalBytes(), 28 + 1) << "with its folder";
+  EXPECT_EQ(boat->totalBytes() - lure->totalBytes(), boatXml.size() + brokenJson.size())
+      << "all files of a folder are downloaded together";
   EXPECT_TRUE(frames.result(boat->finished()) && frames.result(lure->finished()));
   EXPECT_EQ(boat->receivedBytes(), boat->totalBytes());
   EXPECT_EQ(server->received("/download/Settings.bundle").size(), 1u);

@@ -202,7 +202,12 @@ TEST_F(DrawListTest, ARowShowsAPieceOfTheWorld) {
   auto& stage = row->add<CameraView>()->stage();
   box(stage, 1, {1, 1}, {0.5f, 0.5f});  // in world units, where y points up
   EXPECT_EQ(shown(), (List<int>{1}));
-  EXPECT_EQ(covered(), (Box{{540 + 48, 960 - 80}, {540 + 80, 960 - 48}}));
+
+  // The row is in the middle of the screen. The box lies between 0.75 and 1.25 units to the right of it and above.
+  Vec2 middle = screenSize / 2;
+  constexpr float nearEdge = 0.75f * Screen::pixelsPerUnit, farEdge = 1.25f * Screen::pixelsPerUnit;
+  EXPECT_EQ(covered(), (Box{middle + Vec2{nearEdge, -farEdge}, middle + Vec2{farEdge, -nearEdge}}));
+
   box(stage, 2, {9, 0}, {0.5f, 0.5f});  // beyond the window's edge
   EXPECT_EQ(shown(), (List<int>{1}));
 }
@@ -301,10 +306,12 @@ TEST_F(DrawListTest, TheCanvasStaysBeforeTheCamera) {
       EXPECT_NEAR((screen.toWorld(screen.toPixels({2, 5})) - Vec2{2, 5}).length(), 0, 0.001f);
 
       // The shake moves the world only, not the canvas.
+      constexpr float shake = 0.5f;  // world units
+      float pixelsPerUnit = pixels.y / 2 / screen.camera.size();  // the camera's size is half the view's height
       Vec2 before = screen.toPixels({2, 5});
-      screen.camera.setShake({0.5f, 0});
+      screen.camera.setShake({shake, 0});
       EXPECT_NEAR(screen.pixelsToCanvas(pixels / 2).length(), 0, 0.05f);
-      EXPECT_NEAR(std::abs(screen.toPixels({2, 5}).x - before.x), pixels.y / 4 / screen.camera.size(), 0.01f);
+      EXPECT_NEAR(std::abs(screen.toPixels({2, 5}).x - before.x), shake * pixelsPerUnit, 0.01f);
       screen.camera.setShake({});
     }
   }

@@ -64,14 +64,15 @@ TEST_F(Painting, WhatWasPaintedAheadServesEveryZoom) {
 
 TEST_F(Painting, SparksInTheWorldAreAsSmallAsTheyAreShown) {
   auto effect = make<ParticleEffect>();
-  effect->emitters.push_back({.sprite = Sprite("effects/kite"), .bursts = {{}}, .size = {0.5f, 0.5f}});
+  constexpr float units = 0.5f, shownHeight = units * Screen::pixelsPerUnit;
+  effect->emitters.push_back({.sprite = Sprite("effects/kite"), .bursts = {{}}, .size = {units, units}});
   root.addChild()->add<Particles>()->setEffect(effect);
   frames.run(2);
   list.build(root);
   int highest = 0;
   atlas.paintPlaced([&](int, int, int, const Pixels& bordered) { highest = bordered.height - 2; });
-  EXPECT_GE(highest, 32);
-  EXPECT_LE(highest, 64);
+  EXPECT_GE(highest, shownHeight);
+  EXPECT_LE(highest, 2 * shownHeight);
 }
 
 TEST_F(Painting, TheBudgetHoldsAndSparesWhatIsShown) {
@@ -82,7 +83,13 @@ TEST_F(Painting, TheBudgetHoldsAndSparesWhatIsShown) {
     ASSERT_TRUE(atlas.use(scenery));
     ASSERT_TRUE(icon->isInAtlas);
     atlas.use(icon);
-    for (int i = 0; i < 8; ++i) atlas.use(square(i % 4 ? 10 + frame * i / 2 : 900));
+
+    // Each frame also shows new pictures, so that the atlas must drop those of earlier frames: two large ones, and
+    // six small ones of various sizes.
+    for (int i = 0; i < 8; ++i) {
+      bool isLarge = i % 4 == 0;
+      atlas.use(square(isLarge ? 900 : 10 + frame * i / 2));
+    }
     paint();
     ASSERT_LE(atlas.height(), Atlas::budget());
   }
@@ -185,8 +192,9 @@ TEST_F(Painting, AnOverlayCanSortWhatItHolds) {
 }
 
 TEST_F(Painting, ClearTilesTakeNoRoom) {
-  atlas.use(square(1024, 200));
-  EXPECT_EQ(paint(), 2 * 8);
+  constexpr int columns = 8, filledRows = 2;  // of tiles. The other rows are transparent.
+  atlas.use(square(columns * Picture::tileSide, /*filledRows=*/200));
+  EXPECT_EQ(paint(), filledRows * columns);
 }
 
 TEST_F(Painting, WhatOneDrawingNeedsStaysEvenBeyondTheBudgetButNoLonger) {

@@ -75,11 +75,11 @@ TEST_F(RendererTest, ALargePictureIsCoarseAtFirstAndThenAsItWasPainted) {
   EXPECT_EQ(renderer.list().vertices().size(), 4 * coarse->tiles.size());
   EXPECT_LT(coarse->width, sharp->width);
 
-  // Each frame paints a part of the picture.
-  int frames = 0;
+  // Each frame paints a part of the picture. A row of tiles may take two frames.
+  int frames = 0, mostFrames = 2 * sharp->rows() + 2;
   while (renderer.drawScene()) {
     ++frames;
-    ASSERT_LT(frames, 2 * sharp->rows() + 2);
+    ASSERT_LT(frames, mostFrames);
   }
   EXPECT_EQ(renderer.list().vertices().size(), 4 * sharp->tiles.size());
 

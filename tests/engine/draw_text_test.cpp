@@ -107,7 +107,8 @@ TEST_F(TextTest, EveryScriptHasItsFont) {
     }
 }
 
-TEST_F(TextTest, TextsAreInTheDisplayFontIfItHasAllTheirLetters) {
+// The display font is used from size 25 on, or from 24 on if the text is in capitals.
+TEST_F(TextTest, LargeTextsAreInTheDisplayFontIfItHasAllTheirLetters) {
   struct Case {
     const char* text;
     float size;
@@ -196,7 +197,7 @@ TEST_F(TextTest, GrowingTextFillsItsRoomUpToTheFullSize) {
   float full = shownSize({3000, 120});
   EXPECT_LE(shownSize({600, 110}), 600 * 1.02f);
   EXPECT_GT(text->lineCount(), 1);
-  EXPECT_EQ(shownSize({std::ceil(text->preferredSize().x / 2) * 2, 300}), full);
+  EXPECT_EQ(shownSize({std::ceil(text->preferredSize().x), 300}), full);
   EXPECT_EQ(text->lineCount(), 1);
 }
 
@@ -244,7 +245,8 @@ TEST_F(TextTest, NewTextsOfKnownLettersPaintNothing) {
   for (int i = 1000; i < 2000; ++i) {
     counter->setText(std::to_string(i));
     list.build(Scene::current().root());
-    ASSERT_EQ(list.vertices().size(), 4u * 2 * 4);
+    constexpr size_t digits = 4, layers = 2, corners = 4;  // each digit is drawn twice: its outline and its filling
+    ASSERT_EQ(list.vertices().size(), digits * layers * corners);
   }
   Atlas::current().paintPlaced([](int, int, int, const Pixels&) { ADD_FAILURE() << "a letter was painted"; });
 }

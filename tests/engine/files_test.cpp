@@ -140,12 +140,13 @@ TEST(Preferences, OutliveTheRun) {
 TEST(Preferences, AreWrittenLaterWhenTheDiskRefusesThem) {
   Frames frames;
   FreshData data;
+  constexpr double secondsUntilRetry = 10;
   auto path = dataFile("preferences.json");
   Preferences::current().setInt("TopPlace", 3);
   std::filesystem::create_directory(path);
   frames.run(1);
   removePath(path);
-  frames.pass(9);
+  frames.pass(secondsUntilRetry - 1);
   EXPECT_EQ(readFile(path), "");
   frames.pass(2);
   EXPECT_TRUE(readFile(path).contains("TopPlace"));

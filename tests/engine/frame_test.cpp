@@ -66,7 +66,9 @@ TEST(Frame, HasItsOrder) {
   animateNumber(works.get(), 0, 1, 0.02, [](float share) {
     if (share == 1) say("tween");
   });
-  frames.run(1);  // in the frame in which they begin, tweens and clips don't move yet
+
+  // In this frame, the clip doesn't reach its event yet. The tween only begins to move in the next frame.
+  frames.run(1);
   object->relayout();
   works->start(works->wait());
   heard.clear();
@@ -86,5 +88,7 @@ TEST(Frame, AFaultCostsNobodyElse) {
   object->destroy();
   frames.run(1);
   EXPECT_NE(heard.find("destroyed"), Text::npos);
-  EXPECT_EQ(Broken::faults, 9);
+
+  // Seven functions fail. All are called once, except update() and fixedStep(), which two frames call.
+  EXPECT_EQ(Broken::faults, 7 + 2);
 }

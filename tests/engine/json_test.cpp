@@ -104,6 +104,7 @@ TEST(Json, AnswersTakeWhatFits) {
        {{"coin", R"({"metal":5,"count":1})"}, {"spare", R"({"metal":6,"count":1})"}}},
       {R"({"coin": {"metal": "Gold", "count": 2}, "rating": "x"})", {{"coin", R"({"metal":0,"count":2})"}}},
       {R"({"rating": 0, "colour": "#FF0000"})", {{"rating", "0"}, {"colour", "\"#FF0000FF\""}}},
+      // A null in a list becomes a default value. Other values that don't fit are left out.
       {R"({"numbers": [1, "2", "x", null, [3], 2.5, 4]})", {{"numbers", "[1,2,0,4]"}}},
       {R"({"coins": [{"count": 2}, 5, null, [], {"count": {}}]})",
        {{"coins", R"([{"metal":0,"count":2},{"metal":0,"count":1},{"metal":0,"count":1}])"}}},

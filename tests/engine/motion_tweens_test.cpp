@@ -213,6 +213,8 @@ TEST_F(Tweens, sequenceKilledOnTheWayBackStopsWhereItIs) {
   isOnTheWayBack = true;
   frame(0.5);
   EXPECT_TRUE(whole.isPlaying());
+
+  // On the way back, the joined sequence runs first. It kills the whole one before the part moves in this frame.
   frame(1);
   EXPECT_FALSE(whole.isPlaying());
   EXPECT_EQ(part->position().x, 7.5f);

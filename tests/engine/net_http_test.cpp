@@ -108,7 +108,9 @@ TEST_F(HttpTest, FailuresHaveAKindAndAreNeverRepeated) {
 TEST_F(HttpTest, OnlyThisMachineNeedsNoProxy) {
   setenv("http_proxy", server.url().c_str(), true);
   AtScopeExit reset([] { unsetenv("http_proxy"); });
-  auto localhost = server.url().replace(7, 9, "localhost");
+  const Text address = "127.0.0.1";
+  Text localhost = server.url();
+  localhost.replace(localhost.find(address), address.size(), "localhost");
   for (const auto& url : {server.url(), localhost}) EXPECT_TRUE(frames.result(http::get(url + "any")).isGood()) << url;
   EXPECT_EQ(frames.result(http::get("http://harbour.test/any")).status, 403)
       << "the request must go to the proxy. Here the local server stands in for it, and refuses the foreign name";

@@ -98,7 +98,7 @@ TEST_F(Tasks, ARoutineMayStopItselfOrItsWaiter) {
   EXPECT_TRUE(ended);
 }
 
-TEST_F(Tasks, AFlowGoesOnAfterItsObjectIsGoneAndEndsQuietlyAtAMissingPart) {
+TEST_F(Tasks, ATaskGoesOnAfterItsObjectIsGoneAndReferencesToTheObjectThrow) {
   Command go;
   run([](this auto, Ref<Worker> worker, Command go) -> Task<> { co_await worker->finishes(go); }(worker, go));
   Keep<Worker> memory(worker.get());
@@ -109,7 +109,7 @@ TEST_F(Tasks, AFlowGoesOnAfterItsObjectIsGoneAndEndsQuietlyAtAMissingPart) {
   EXPECT_THROW(worker->steps++, MissingReference);
 }
 
-TEST_F(Tasks, ErrorsEndOneFlowAndAreLogged) {
+TEST_F(Tasks, ErrorsEndOneTaskAndAreLogged) {
   List<Text> lines;
   auto listener = listenToLog([&](LogLevel, const Text& line) { lines.push_back(line); });
   run(worker->fails());
@@ -184,7 +184,7 @@ TEST_F(Tasks, WaitsFollowTheirClocks) {
   EXPECT_EQ(log, (List<Text>{"real", "step", "game"}));
 }
 
-TEST_F(Tasks, AFlowKeepsItsComponentsObject) {
+TEST_F(Tasks, ATaskKeepsItsComponentsObject) {
   Command go;
   Keep<Worker> memory(worker.get());
   run(worker->looksAround(go));

@@ -10,8 +10,11 @@ TEST(ShippedTemplates, AreSound) {
   AddDownloadableTemplates();
   addSpriteFolder(contentFolder() + "/download/sprites");
 
+  // Other tests have added templates of their own, which may be faulty. They come from no XML file.
   Text all;
-  for (const auto& error : checkTemplates())
-    if (error.find(".xml") != Text::npos) all += error + "\n";
+  for (const auto& error : checkTemplates()) {
+    bool isFromFile = error.find(".xml") != Text::npos;
+    if (isFromFile) all += error + "\n";
+  }
   EXPECT_EQ(all, "");
 }

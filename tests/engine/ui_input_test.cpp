@@ -168,8 +168,9 @@ TEST_F(Touches, ScrollTheViewAround) {
   frames.run(3);
   EXPECT_FALSE(Scene::current().needsDrawing);
 
+  constexpr float pixelsPerWheelStep = 120;
   input.roll(at(0, 0), {0, 1});
-  EXPECT_NEAR(view->contentPosition().y, 90, 0.01);
+  EXPECT_NEAR(view->contentPosition().y, 210 - pixelsPerWheelStep, 0.01);
   input.roll(at(0, 0), {0, 9});
   EXPECT_NEAR(view->contentPosition().y, 0, 0.01);
 

@@ -34,8 +34,9 @@ TEST_F(Widgets, ButtonGivesWayAndActsOnRelease) {
   button->onClick.set([&] { clicks += 10; });
   input.press(middle(*button));
   frames.pass(0.2);
+  constexpr float drop = 4;  // a pressed button gets smaller and sinks a little
   EXPECT_FLOAT_EQ(button->object().scale().x, 0.95f);
-  EXPECT_FLOAT_EQ(button->object().position().y, 46);
+  EXPECT_FLOAT_EQ(button->object().position().y, 50 - drop);
   EXPECT_EQ(clicks, 0);
   button->object().setPosition({0, 60});  // meanwhile, a layout moves the button
   input.release(middle(*button));

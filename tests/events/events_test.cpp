@@ -26,7 +26,7 @@ TEST_F(Events, OneLevelTooLowShowsALockAndFetchesNothing) {
   EXPECT_FALSE(GameEventController::IsAvailable || GameEventController::EventInfo());
   EXPECT_FALSE(IndicatorController::IsSignal<EventFreeJoinSignal>());
   Reload("level 18");
-  Reload("until hunt inprogress");
+  Reload("until hunt inprogress");  // some weeks pass until the next hunt
   Play("gone _lockButton|wait _bannerEventLoader/_indicator");
   EXPECT_TRUE(IndicatorController::IsSignal<EventFreeJoinSignal>());
 }
@@ -46,7 +46,8 @@ TEST_F(Events, TheNextOneShowsNothingOfTheLast) {
   Play("see HARBOUR IRONS");
 }
 
-TEST_F(Events, ALookThatArrivesAfterItsEventIsDropped) {
+// An event has pictures and templates of its own. Here the event ends before they have been downloaded.
+TEST_F(Events, WhatIsDownloadedAfterTheEndOfItsEventIsDropped) {
   Start("level 5");
   auto asset = makeObject<EventAsset>();
   auto late = share(asset->GetInfoTask("GameEvents/hunt", {}, nullptr));
@@ -76,6 +77,8 @@ TEST_F(Events, TheOpenWindowFollowsThePhases) {
   OpenEvent();
   Play("wait HuntBattlePage|pass 38|wait _endSwitch|gone battleTab|tap chestTab|wait HuntChestPage");
   EXPECT_EQ(server.received("/hunt").size(), 2u) << "after the end, the client must ask for the boxes again";
+
+  // Now the last state of the event ends, too. HuntStateUpdate calls both functions when the time of a state ends.
   Mine().current_event->SetNexState();
   Mine().current_event->StateTimerAction();
   Play("gone HuntPopup|wait MainHomePage|gone _bannerEventLoader/BannerEvent");
@@ -113,7 +116,7 @@ TEST_F(Events, ARunThatExpiresCanBeJoinedAgain) {
 }
 
 TEST_F(Events, ARefusedPickOrBoxLetsThePlayerLeave) {
-  Start("level 27|champion 2");
+  Start("level 27|champion 2");  // unlike "hunt 2", this lets the player choose a buff
   server.script("/hunt/select_buff", ScriptedAnswer::error("busy"), 100);
   server.script("/hunt/box_open", ScriptedAnswer::error("busy"), 100);
   Play(
@@ -135,7 +138,13 @@ TEST_F(Events, PurchasesAreReportedAtTheirPrices) {
       "tap _bannerEventLoader/_huntButton|tap _resetButton|tap _selectButton|tap _buyButton|tap closeButton|tap "
       "_debuffButton");
   Play("tap _buyTokenButton|tap AwardScreen|tap chestTab|tap _buyPackButton|wait AwardScreen");
-  EXPECT_EQ(bought, "hunt_tokens 5|hunt_tokens 10|hunt_tokens 15|ruby 30|ruby 400|");
+
+  const Text otherBuffs = "hunt_tokens 5|";  // _resetButton
+  const Text secondBuff = "hunt_tokens 10|";  // _buyButton
+  const Text weakerBoss = "hunt_tokens 15|";  // _debuffButton
+  const Text tokens = "ruby 30|";  // _buyTokenButton
+  const Text tenBoxes = "ruby 400|";  // _buyPackButton
+  EXPECT_EQ(bought, otherBuffs + secondBuff + weakerBoss + tokens + tenBoxes);
 }
 
 TEST_F(Events, ALeaderboardIsAskedForOnceUntilABoxChangesIt) {
@@ -181,9 +190,7 @@ TEST_F(Events, TheScreenOfPlainGoldThreadStopsAtItsLimitAndPassesOtherAwardsOn) 
   EXPECT_EQ(passedOn, 1);
   Play("gone ScreenMeteoritePopup");
   PopupManager::Open<ScreenMeteoritePopup>()->Init(make<AwardItem>(AwardType::gold_parts, 12), [&] { ++passedOn; });
-  Play(
-      "pass 2.5|see +12|wait _completeSwitch|shot thread_plain.png|tap _glovesSlot|see TENTH-ROUND GLOVES|tap "
-      "closeButton|tap AwardScreen");
+  Play("pass 2.5|see +12|wait _completeSwitch|tap _glovesSlot|see TENTH-ROUND GLOVES|tap closeButton|tap AwardScreen");
   EXPECT_EQ(passedOn, 2);
 }
 

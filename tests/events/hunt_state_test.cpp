@@ -32,7 +32,7 @@ TEST(HuntState, ReadsItsLists) {
   EXPECT_EQ(hunt->BossBuffs().size(), 2u);
   EXPECT_EQ(hunt->GetBossWeakingCount(DebuffBossType::boss_health_reduction), 3);
   EXPECT_EQ(hunt->GetBossWeakingCount(DebuffBossType::boss_damage_reduction), 0);
-  EXPECT_EQ(hunt->GetBossWeakingCount(DebuffBossType::null_buff), 1);
+  EXPECT_EQ(hunt->GetBossWeakingCount(DebuffBossType::null_buff), 1) << "only the list `null_buffs` counts, with one";
   EXPECT_EQ(hunt->GetValueLoot(AwardType::coins, 4), 640u);
   EXPECT_EQ(hunt->GetValueLoot(AwardType::coins, 11), 0u);
   EXPECT_EQ(hunt->GetValueLoot(AwardType::ruby, 4), 0u);

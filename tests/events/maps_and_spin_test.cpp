@@ -48,7 +48,7 @@ struct SpinEvent : EventScreen {
 }  // namespace
 
 TEST_F(EventMaps, ThePassesWayCountsOnlyWithAPass) {
-  Begin("nodes 9 1");
+  Begin("nodes 9 1");  // all nine common places are won, and the first of the three for owners of an event pass
   Open();
   EXPECT_EQ(States(), "wwwwwwwwwaaa");
   Play("wait _missionCompleteSwitch|wait _resetResourcePad|gone eventpass_2/_numberText");
@@ -152,7 +152,9 @@ TEST_F(SpinEvent, TheStripIsNeverEmptyAndStopsOnThePrize) {
   journey.step("tap _buyButton");
   int passed = 0, centre = 3;  // how many prizes have passed the middle, and which one is there now
   float halfSector = Part("_prizeContainer")->find("3")->size().x / 2;
-  for (int frame = 0; frame < 186; ++frame) {
+
+  constexpr int framesOfSpin = 3 * 60 + 6;  // the strip turns for 3 seconds; a few more frames, so that it has stopped
+  for (int frame = 0; frame < framesOfSpin; ++frame) {
     // The strip of prizes must keep moving when the player's state is loaded again.
     if (frame == 60) run(MainController::Instance().Refresh());
     journey.pass(1.0 / 60);
@@ -187,7 +189,7 @@ TEST_F(SpinEvent, FreePullsComeFirstAndARefusedOneLocksNothing) {
   EXPECT_EQ(Mine().EventBanner()->lvl, 1);
 }
 
-TEST_F(SpinEvent, ItsEndTakesTheStallAway) {
+TEST_F(SpinEvent, ItsEndTakesTheShopTabAway) {
   Open("until spin_moon ending -15");
   EXPECT_TRUE(IndicatorController::IsSignal<EventClaimFreeSpinSignal>());
   Play("tap shopTab|wait _claimButton|pass 16|see The fair ends in|gone shopTab");

@@ -56,7 +56,8 @@ Text Perk(const char* keyword, int value) {
   return fmt::format(R"("tower_perks": [{{"keyword": "{}", "value": {}}}])", keyword, value);
 }
 
-// Returns a ring with four bonuses, of 1, 2, 4 and 8.
+// Returns a ring with four bonuses, of 1, 2, 4 and 8. The first three need a slot of the levels 1, 5 and 10. The
+// fourth always counts.
 Text Ring(const char* rarity) {
   return fmt::format(
       R"("jewelry": [{{"type": "ring", "slot": "ring_2", "is_wearing": true, "damage": 40, "rarity": "{}", "bonuses": {}}}])",
@@ -111,6 +112,8 @@ TEST_F(Bonuses, AreSummedFromAllThatHeHasAndCapped) {
 }
 
 TEST_F(Bonuses, MakeFullHealthAndDamage) {
+  // Without any items, the hero has 1000 health and 100 damage. The boots have 105 health, and their slot adds 100.
+  // So he has 1205 health with them.
   const Text slot = R"("es_boots_health": 100,)";
   const struct {
     const char* what;
@@ -119,11 +122,15 @@ TEST_F(Bonuses, MakeFullHealthAndDamage) {
   } cases[] = {
       {"nothing", "", "", 1000, 100},
       {"an upgraded slot that is empty", "", slot, 1000, 100},
+      // 1205 and 50 %
       {"halves go up", Boots("common") + "," + Perk("health", 50), slot, 1808, 100},
+      // 1205, and 100 % of the 205 from the boots and their slot
       {"the slot's own bonus", Boots("common") + "," + Perk("health_boots", 100), slot, 1410, 100},
+      // 1205, and 20 % and 30 % of these 205
       {"talents for legendary and for chosen pieces", Boots("legendary") + R"(, "tal_data": "22:1:,14:1:boots")", slot,
        1308, 100},
       {"neither", Boots("rare") + R"(, "tal_data": "22:1:,14:1:helmet")", slot, 1205, 100},
+      // 100 and the ring's 40, with 5 % more for each of the slot's 10 levels
       {"a rare jewel with its slot", Ring("rare"), R"("js_ring_2_level": 10,)", 1000, 160},
       {"a curse stops at 0", Perk("health", -150), "", 0, 100},
   };
@@ -154,6 +161,8 @@ TEST_F(Bonuses, ChangeForOneFight) {
   EXPECT_EQ(hero.ChangeDamage(), 120u);
   hero.ClearChangeHD();
   EXPECT_EQ(hero.ChangeHealth(), 1000u);
+
+  // If nothing is left, the hero counts as unchanged, and has his full health.
   for (auto [weakened, shown] : {std::pair{30, 700u}, {100, 1000u}, {150, 1000u}}) {
     hero.ArenaSubHD(weakened);
     EXPECT_EQ(hero.ChangeHealth(), shown) << weakened;

@@ -7,6 +7,7 @@
 #include "game/awards/award_controler.h"
 #include "game/board/fighters/character.h"
 #include "game/core/analytics/event_controller.h"
+#include "game/core/string_extensions.h"
 #include "game/dev/custom_steps.h"
 #include "game/hero/artifacts/artifact_popups.h"
 #include "game/hero/gloves/gloves_award_screens.h"
@@ -52,16 +53,17 @@ struct Inventory : testing::Test {
     for (const auto& order : orders) server.order(order);
     SettleDevice();
     Template("Prefabs/StartScene").instantiate(Screen::current().canvas());
-    Do({"wait MainHomePage 30", "pass 0.5"});
+    Play("wait MainHomePage 30|pass 0.5");
   }
-  void Do(const List<Text>& steps) {
-    for (const auto& step : steps) person.step(step);
+  // Plays these steps of a journey, with "|" between them.
+  void Play(const Text& steps) {
+    for (const auto& step : StringExtensions::ToStrings(steps, '|')) person.step(step);
     frames.run(3);
   }
   template <class Slot>
   void Open(Slot slot, const Ptr<MainPack>& whose = MainServerData::Own()) {
     MainController::Instance().InventoryController().Init(slot, whose);
-    Do({"wait InventoryPopup"});
+    Play("wait InventoryPopup");
   }
   // Returns how many objects of this name the top popup shows.
   static size_t CountVisible(const Text& name) { return Count(PopupManager::GetLastPopup()->object(), name); }
@@ -84,14 +86,14 @@ struct Inventory : testing::Test {
 TEST_F(Inventory, WearsIntoAnEmptySlotAndTellsOnceThatAnItemWasSeen) {
   OpenMenu(5, "gadget:common:fire;gadget:rare:fire", {"set main.gadgets.1.level 6"});
   Open(FigureType::fire);
-  Do({"see Upgrades open at level 12", "tap _slotContainer/GradientSlot#1", "tap _slotContainer/GradientSlot#1"});
+  Play("see Upgrades open at level 12|tap _slotContainer/GradientSlot#1|tap _slotContainer/GradientSlot#1");
   EXPECT_EQ(CountRequests("clear_gadget_new"), 1u);
   EXPECT_EQ(CountVisible("_notificationSwitch"), 1u);
   EXPECT_EQ(CountVisible("upgradeInventory"), 0u);
 
-  Do({"tap _slotContainer/GradientSlot#2", "tap _equipButton", "see level 6"});
+  Play("tap _slotContainer/GradientSlot#2|tap _equipButton|see level 6");
   EXPECT_EQ(CountRequests("wear_gadget"), 0u);
-  Do({"tap _slotContainer/GradientSlot#1", "tap _equipButton"});
+  Play("tap _slotContainer/GradientSlot#1|tap _equipButton");
   EXPECT_EQ(own.GetEquipGadget(FigureType::fire), own.gadgets[0]);
   EXPECT_EQ(CountVisible("_equipSwitch"), 1u);
   EXPECT_EQ(CountVisible("_sellButton"), 0u);
@@ -106,18 +108,18 @@ TEST_F(Inventory, SellsLegendaryItemsOnlyAfterAskingAndClosesWithTheLastTab) {
 
   // The game asks whether to sell the item, and the player declines.
   Open(EquipmentType::helmet);
-  Do({"tap _sellButton", "wait ConfirmPopup", "tap closeButton"});
+  Play("tap _sellButton|wait ConfirmPopup|tap closeButton");
   EXPECT_EQ(CountRequests("sell_equipment"), 0u);
 
   // The server refuses the first sale. After the second, the inventory shows the next tab with items.
   server.script("/hero/sell_equipment", ScriptedAnswer::error("busy"));
-  Do({"tap _sellButton", "pass 0.3", "tap _priceButton", "pass 0.3"});
+  Play("tap _sellButton|pass 0.3|tap _priceButton|pass 0.3");
   EXPECT_EQ(own.equipment.size(), 2u);
-  Do({"tap _sellButton", "pass 0.3", "tap _priceButton", "pass 0.3", "see BOOTS SLOT"});
+  Play("tap _sellButton|pass 0.3|tap _priceButton|pass 0.3|see BOOTS SLOT");
   EXPECT_EQ(own.profile->equipment_tokens_gold, goldTokens + 5);
 
   // A common item is sold without a question. It was the last item, so the inventory closes.
-  Do({"tap _sellButton", "gone InventoryPopup"});
+  Play("tap _sellButton|gone InventoryPopup");
   EXPECT_EQ(reported, (List<Text>{"equipment_gale_legendary equipment_tokens_gold:5",
                                   "equipment_gale_common equipment_tokens:4"}));
 }
@@ -128,14 +130,15 @@ TEST_F(Inventory, AsksForGoldenTokensAtHighLevelsAndLeadsToTheShopWithoutThem) {
             "set main.profile.equipment_tokens 100", "set main.profile.equipment_tokens_gold 1"});
   Open(EquipmentType::armor);
   EXPECT_EQ(CountVisible("_indicatorUpgrade"), 1u);
-  Do({"tap upgrageButton", "see Lv 20"});
-  EXPECT_EQ(own.profile->es_armor_health, 300u);
+  Play("tap upgrageButton|see Lv 20");
+  constexpr uint64_t healthPerLevel = 15;  // that an upgraded slot adds
+  EXPECT_EQ(own.profile->es_armor_health, 20 * healthPerLevel);
   EXPECT_EQ(CountVisible("_indicatorUpgrade"), 0u);
 
   auto offered = make<ResourceType>();
   ResourceButton::OpenShopAction.add(PopupManager::GetLastPopup().get(),
                                      [offered](ResourceType type) { *offered = type; });
-  Do({"tap upgrageButton"});
+  Play("tap upgrageButton");
   EXPECT_EQ(*offered, ResourceType::equipment_tokens_gold);
   EXPECT_EQ(CountRequests("upgrade_equipment_slot"), 1u);
 }
@@ -148,7 +151,7 @@ TEST_F(Inventory, ReportsTheGoldenTokensThatAnUpgradeHasCost) {
   EventController::InventoryAction.add([&](InventoryStatData& upgrade) { reported = upgrade.value; });
 
   Open(EquipmentType::armor);
-  Do({"tap upgrageButton", "see Lv 21"});
+  Play("tap upgrageButton|see Lv 21");
   EXPECT_EQ(reported, "equipment_tokens_gold:-2");
 }
 
@@ -162,9 +165,9 @@ TEST_F(Inventory, ShowsAfterAChangeOfJewelsWhatTheServerFightsWith) {
   auto shownDamage = [] {
     return Journey::findAll(Scene::current().root(), "_infoCompare/_valueText")[0]->get<Label>()->text();
   };
-  Do({"tap _slotContainer/GradientSlot#1"});
+  Play("tap _slotContainer/GradientSlot#1");
   auto promisedDamage = shownDamage();
-  Do({"tap _equipButton"});
+  Play("tap _equipButton");
   EXPECT_EQ(shownDamage(), promisedDamage);
   EXPECT_EQ(CountVisible("_lockLevelSwitch"), 2u);
   own.BonusPlayer->Init(own);
@@ -172,10 +175,10 @@ TEST_F(Inventory, ShowsAfterAChangeOfJewelsWhatTheServerFightsWith) {
   EXPECT_GT(own.BonusPlayer->FullDamage(), before);
 
   // A better slot unlocks one more bonus of the jewel.
-  Do({"tap upgrageButton", "see +25%"});
+  Play("tap upgrageButton|see +25%");
   EXPECT_EQ(CountVisible("_lockLevelSwitch"), 1u);
-  Do({"tap _slotContainer/GradientSlot#1", "tap _sellButton"});
-  EXPECT_EQ(own.profile->jewelry_tokens, 5u);
+  Play("tap _slotContainer/GradientSlot#1|tap _sellButton");
+  EXPECT_EQ(own.profile->jewelry_tokens, 5u) << "the upgrade has cost all 20 tokens, and the sale has brought 5";
   EXPECT_EQ(CountVisible("_equipSwitch"), 1u);
 }
 
@@ -189,7 +192,7 @@ TEST_F(Inventory, OffersTheUpgradeAgainWhenTheLastBetterItemIsSold) {
   };
   Text frameBefore = upgradeFrame();
 
-  Do({"tap _slotContainer/GradientSlot#1", "tap _sellButton"});
+  Play("tap _slotContainer/GradientSlot#1|tap _sellButton");
   ASSERT_EQ(own.gadgets.size(), 1u);
   EXPECT_NE(upgradeFrame(), frameBefore);
 }
@@ -203,7 +206,7 @@ TEST_F(Inventory, WarnsOfTheSaleOfARingThatIsBetterThanOneOfTheTwoWorn) {
   ASSERT_FALSE(own.jewelry[2]->is_wearing);
 
   ConfirmSale(*own.jewelry[2], Sprite(), SalePrice::OfJewel(*own.jewelry[2]), "", [] {});
-  Do({"wait ConfirmPopup", "see It is stronger than the one you wear!"});
+  Play("wait ConfirmPopup|see It is stronger than the one you wear!");
 }
 
 TEST_F(Inventory, WhatIsWornShowsAtHomeAndCountsInTheRing) {
@@ -224,10 +227,10 @@ TEST_F(Inventory, WhatIsWornShowsAtHomeAndCountsInTheRing) {
   EXPECT_FALSE(wearsGlacier());
 
   // Puts on the gadget and upgrades it, then puts on the helmet.
-  Do({"tap heroTab", "pass 1", "tap _gadgetSlotContainer/SkillGradientSlot#1", "wait InventoryPopup"});
-  Do({"tap _equipButton", "tap upgrageButton", "tap closeButton"});
-  Do({"tap _equipmentSlotContainer/SkillGradientSlot#1", "wait InventoryPopup", "tap _equipButton", "tap closeButton"});
-  Do({"tap homeTab", "pass 1"});
+  Play("tap heroTab|pass 1|tap _gadgetSlotContainer/SkillGradientSlot#1|wait InventoryPopup");
+  Play("tap _equipButton|tap upgrageButton|tap closeButton");
+  Play("tap _equipmentSlotContainer/SkillGradientSlot#1|wait InventoryPopup|tap _equipButton|tap closeButton");
+  Play("tap homeTab|pass 1");
   EXPECT_TRUE(wearsGlacier());
 
   auto dressed = heroInBattle();
@@ -245,7 +248,7 @@ TEST_F(Inventory, OfAStrangerOnlyShows) {
       {"id": "2", "slot": "fire", "keyword": "punch", "rarity": "rare"}]})");
   stranger->Init();
   Open(FigureType::ice, stranger);
-  Do({"see Lv 3", "tap _equipSlot"});
+  Play("see Lv 3|tap _equipSlot");
   EXPECT_EQ(CountVisible("_face"), 1u);
   for (const char* part : {"_selectBlock", "_footerUpgradeBlock", "upgrageButton"})
     EXPECT_EQ(CountVisible(part), 0u) << part;
@@ -256,11 +259,12 @@ TEST_F(Inventory, OfAStrangerOnlyShows) {
 TEST_F(Inventory, FillsAFullDrawerAndTakesAnAnswerAfterItsScreenHasGone) {
   OpenMenu(27, "gadget:common:ice", List<Text>(70, "give gadget:common:fire"));
   Open(FigureType::fire);
-  EXPECT_EQ(PopupManager::GetLastPopup()->object().all<GradientSlot>().size(), 70u + 2);
+  constexpr size_t otherSlots = 2;  // the worn gadget, and the one that is chosen
+  EXPECT_EQ(PopupManager::GetLastPopup()->object().all<GradientSlot>().size(), 70 + otherSlots);
   server.script("/hero/sell_gadget", {.delay = 1});
-  Do({"tap _sellButton"});
+  Play("tap _sellButton");
   PopupManager::Close<InventoryPopup>();
-  Do({"pass 1.5"});
+  Play("pass 1.5");
   EXPECT_EQ(own.gadgets.size(), 70u);
 }
 
@@ -271,11 +275,11 @@ TEST_F(Inventory, ComparesAnOfferedItemWithTheWornOne) {
                                          "bonuses": {"vars": [{"name": "random", "value": 7}]}})");
   auto card = PopupManager::Open<ItemInfoPopup>();
   card->Init(AwardType::gadget_random, offered);
-  Do({"see SPRING PUNCH", "see -30", "see 150"});
+  Play("see SPRING PUNCH|see -30|see 150");
   offered->slot = "ice";
   offered->keyword = "whirl";
   card->Init(AwardType::gadget, offered);
-  Do({"see +120"});
+  Play("see +120");
   card->Init(AwardType::gadget, own.gadgets[0]);
   EXPECT_EQ(CountVisible("_diffValueBlock"), 0u);
 }
@@ -310,29 +314,31 @@ TEST_F(Inventory, AwardScreensCloseWhateverTheirAwardLacks) {
     auto award = make<AwardItem>(type, 999);
     award->AwardType = type;
     auto shown = TakeAwards({award}, CategoryType::none, ReasonType::none);
-    if (!shown.isDone()) Do({"pass 2.1", "tap _squareButton"});
+    if (!shown.isDone()) Play("pass 2.1|tap _squareButton");
     EXPECT_TRUE(shown.isDone()) << nameOf(type);
   }
 }
 
-// After winning a jewel, the player taps once to go on. If the jewel is a new piece of an open collection, the
-// game also shows the collection, which takes a second tap.
-TEST_F(Inventory, OnlyANewPieceOfAnOpenCollectionTakesTwoTaps) {
+// When the player wins a jewel, the game shows it. If the jewel is a new piece of an open collection, the
+// collection follows on a second screen. The collection "dragon" is closed, because the player has already won its
+// prize, the banner 5, with all three stars.
+TEST_F(Inventory, OnlyANewPieceOfAnOpenCollectionIsFollowedByTheCollection) {
   OpenMenu(32, "jewelry:legendary:ring:kraken_ring1;banner:5;banner:5;banner:5");
-  for (auto [keyword, rarity, taps] : {std::tuple{"kraken_ring2", "legendary", 2},
-                                       {"kraken_ring1", "legendary", 1},
-                                       {"kraken_necklace", "rare", 1},
-                                       {"dragon_ring1", "legendary", 1}}) {
+  for (auto [keyword, rarity, screens] : {std::tuple{"kraken_ring2", "legendary", 2},
+                                          {"kraken_ring1", "legendary", 1},
+                                          {"kraken_necklace", "rare", 1},
+                                          {"dragon_ring1", "legendary", 1}}) {
     auto jewel = make<ItemData>(ItemData{.type_ = "ring", .keyword = keyword, .rarity = rarity});
     auto shown = TakeAwards({make<AwardItem>(AwardType::jewelry, jewel)}, CategoryType::none, ReasonType::none);
 
-    constexpr int mostTaps = 3;
-    int neededTaps = 0;
-    while (!shown.isDone() && neededTaps < mostTaps) {
-      Do({"tap _squareButton", "pass 2.1", "tap _squareButton"});
-      ++neededTaps;
+    // Each screen ignores the first tap, because it comes too early, and goes on at the second.
+    constexpr int mostScreens = 3;
+    int seenScreens = 0;
+    while (!shown.isDone() && seenScreens < mostScreens) {
+      Play("tap _squareButton|pass 2.1|tap _squareButton");
+      ++seenScreens;
     }
-    EXPECT_EQ(neededTaps, taps) << keyword;
+    EXPECT_EQ(seenScreens, screens) << keyword;
   }
   EXPECT_TRUE(own.HasCollectionJewelry("kraken", "ring2"));
   EXPECT_FALSE(own.HasCollectionJewelry("kraken", "necklace"));
@@ -342,7 +348,7 @@ TEST_F(Inventory, OnlyANewPieceOfAnOpenCollectionTakesTwoTaps) {
 TEST_F(Inventory, ShowsGlovesWithoutStarsAndAnArtifactsWay) {
   OpenMenu(27, "gloves:7;artifact:1;artifact:1");
   PopupManager::Open<ScreenGlovesPopup>()->Init(make<AwardItem>(AwardType::gloves, 7), {});
-  Do({"see Heron Gloves"});
+  Play("see Heron Gloves");
   EXPECT_EQ(CountVisible("_perks"), 2u);
 
   auto way = PopupManager::Open<ArtifactProgressPopup>();
@@ -355,9 +361,11 @@ TEST_F(Inventory, ShowsGlovesWithoutStarsAndAnArtifactsWay) {
 }
 
 TEST(TalentShards, RunAlongTheirBar) {
+  // In the first case, the player got 25 shards, and now has 3. Each 10 shards became a talent point. So he had 8,
+  // and the bar moves from 8 to its end at 10.
   const struct {
-    uint64_t stock, gain, whole;
-    bool isCounted;
+    uint64_t shards, gain, shardsForPoint;
+    bool includesGain;  // `shards` is the number after the gain, and not before it
     uint64_t from, to;
   } cases[] = {{3, 25, 10, true, 8, 10},
                {3, 25, 10, false, 3, 28},
@@ -365,7 +373,7 @@ TEST(TalentShards, RunAlongTheirBar) {
                {0, 4, 10, true, 6, 10},
                {3, 25, 0, true, 0, 0}};
   for (const auto& each : cases) {
-    auto way = ScreenTalentShardsPopup::GetBarMovement(each.stock, each.gain, each.whole, each.isCounted);
-    EXPECT_EQ(std::pair(way.from, way.to), std::pair(each.from, each.to)) << each.stock << " with " << each.gain;
+    auto way = ScreenTalentShardsPopup::GetBarMovement(each.shards, each.gain, each.shardsForPoint, each.includesGain);
+    EXPECT_EQ(std::pair(way.from, way.to), std::pair(each.from, each.to)) << each.shards << " with " << each.gain;
   }
 }

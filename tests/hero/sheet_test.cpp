@@ -77,6 +77,8 @@ TEST_F(HeroScreen, ATalentChangesOnlyWithItsAnswer) {
 TEST_F(HeroScreen, AVisitToAStrangerLeavesThePlayersOwnAlone) {
   StartOnHeroPage("level 30|give talent_pts:5");
   Play("tap talent_tab|wait TalentPage");
+
+  // The red dot for talents must stay until the player sees his own talents again.
   IndicatorController::AddSave(IndicatorMainType::talents);
   auto health = Mine().BonusPlayer->FullHealth();
   auto spent = Mine().profile->tal_used_pts;
@@ -121,9 +123,10 @@ TEST_F(HeroScreen, AStrangerWhoCantBeLoadedLeavesNoOverlay) {
 }
 
 TEST_F(HeroScreen, GlovesAreListedOwnFirstAndAnEventsOnlyWhileItIsOn) {
-  StartOnHeroPage("level 10|give gloves:6;gloves:11");
-  SetFromWearGloves(Mine(), 0);
-  Mine().current_event->SetGlovesId(10);
+  constexpr int harbour = 0, crab = 6, moonlit = 10, longRound = 11;  // the ids of gloves
+  StartOnHeroPage(fmt::format("level 10|give gloves:{};gloves:{}", crab, longRound));
+  SetFromWearGloves(Mine(), harbour);
+  Mine().current_event->SetGlovesId(moonlit);
   Play("tap _gloveSlot|wait GlovePopup");
   auto listed = ListedGloves();
   EXPECT_EQ(List<Text>(listed.begin(), listed.begin() + 3), (List<Text>{"crab", "long_round", "storm"}));
@@ -155,7 +158,7 @@ TEST_F(HeroScreen, AStarForTheWornGlovesRenewsTheirPerksBesideThePreview) {
   EXPECT_NE(TextsOf("_perkBlock"), perksBefore);
 }
 
-TEST_F(HeroScreen, GlovesOfARegattaShowWhatTheyAreMadeOf) {
+TEST_F(HeroScreen, GlovesOfAnEventShowTheirMaterial) {
   StartOnHeroPage("level 30|until moon inprogress");
   Play("tap _gloveSlot|wait GlovePopup|tap moonlit|wait _eliteRowInfo/_iconImage");
   EXPECT_TRUE(
@@ -242,7 +245,7 @@ TEST_F(HeroScreen, BarsTellHowFarTheNextStarIs) {
   pulls->object().name = "pulls";
   Mine().current_event->banner_id = "3";
   SpinPack fair;
-  fair.banner_spins = 7;
+  fair.banner_spins = 7;  // shown until AddProgressValue() sets the new number
   for (auto [stars, shown] : {std::pair{0, "9|/|15"}, {1, "9|/|40"}, {3, "90|/|90"}}) {
     Mine().EventBanner()->lvl = stars;
     pulls->Init(MainServerData::Own(), fair);

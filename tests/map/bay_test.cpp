@@ -15,6 +15,8 @@
 namespace {
 using Stage = TileMapController::Stage;
 
+// A stage consists of a level and a chapter: {3, 7} is level 3, chapter 7. A player without any place sees the map
+// up to level 0, chapter 2, because an empty Stage means {0, 1}.
 TEST(BayClouds, LiftUpToTheChapterAfterTheFurthestPlace) {
   const std::pair<List<Stage>, Stage> cases[] = {
       {{}, {0, 2}},       {{{1, 1}, {1, 2}, {1, 3}}, {1, 4}}, {{{1, 1}, {1, 2}, {1, 3}, {1, 4}}, {2, 1}},
@@ -68,7 +70,7 @@ TEST_F(Bay, EveryPlaceComesOutOfTheCloudsWhenThoseBeforeItAreWon) {
   for (int id : {3, 7, 2, 8, 4, 9, 5, 10, 6, 11, 12, 13}) {
     const auto& place = Page()->GetById(id)->object();
     EXPECT_EQ(tiles->isCloudClosed(place), id != 3) << id;
-    Page()->Init(MainServerData::Own(), 1);
+    Page()->Init(MainServerData::Own(), MapObjectInfo::mainBaseId);
     EXPECT_FALSE(tiles->isCloudClosed(place)) << id;
     Mine().gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = id}));
   }

@@ -39,6 +39,8 @@ struct TowerScreens : RunningGame {
   }
 };
 
+// Each day of the week has a tower of its own: t1 on Monday, t2 on Tuesday and so on. The tests begin on a
+// Thursday.
 struct TowerServerRules : testing::Test, ServerBed {};
 }  // namespace
 
@@ -115,9 +117,13 @@ TEST_F(TowerScreens, BoxesCostSomethingOnceTheFreeOnesAreUsed) {
   EXPECT_FALSE(PopupManager::GetLastPopup()->useCloseButton);
   OpenBox("gadget_tokens:15");
   EXPECT_EQ(std::pair(CountVisible("_openButton"), CountVisible("_completeSwitch")), std::pair(5, 1));
-  OpenBox("equipment_tokens:7");  // another amount than on the slot
+
+  // The popup lists what the boxes can contain, and marks what the player has won (_completeSwitch). The second
+  // prize isn't marked, because its amount differs from the list.
+  OpenBox("equipment_tokens:7");
+  constexpr int forVideo = 1, forRubies = 3;  // the four boxes that are left
   EXPECT_EQ(std::tuple(CountVisible("_adsButton"), CountVisible("_buyButton"), CountVisible("_completeSwitch")),
-            std::tuple(1, 3, 1));
+            std::tuple(forVideo, forRubies, 1));
 }
 
 TEST_F(TowerScreens, NobodyIsLockedInWithTheBoxes) {
@@ -135,6 +141,8 @@ TEST_F(TowerScreens, EmptiedStairsBeginAgainWhenTheirTimeIsUpAndSaySoOnce) {
   StartOnHeroPage("level 20|count floor 90");
   server.ask("/tower/collect_path_all");
   server.order("until stairs -8");
+
+  // The client saves this when the player takes the last reward. It announces new stairs only if it has saved that.
   TowerController::SetTowerCompletePath(true);
   Enter();
   Play(
@@ -211,16 +219,17 @@ TEST_F(TowerServerRules, ALensTellsOfItsLevelOnlyWhenItRises) {
             std::tuple(1, 1, 1.f));
 }
 
-// Each day of the week has a tower of its own. The client has loaded the state before midnight and opens a box after
-// it. The stones in the box must count for the tower that the client still shows.
+// The client has loaded the state on Thursday, and opens a box on Friday. The stones in the box must count for the
+// tower that the client still shows.
 TEST_F(TowerServerRules, ABoxFromBeforeMidnightPolishesTheLensThatItNames) {
   orders("level 20");
   ask<MainPack>("/main");
   orders("until day|give box_free_open:1|prize amp_resource:9");
   EXPECT_EQ(ask<TowerBoxOpenPack>("/tower/box_open", {{"method", "free"}})->tower_amp_progress, 9);
   auto told = ask<TowerPack>("/tower")->tower_data;
+  constexpr int friday = 5;
   EXPECT_EQ(std::tuple(told->tower_weekday, told->tower_amps.t4->progress, told->tower_amps.t5->progress),
-            std::tuple(5, 9, 0));
+            std::tuple(friday, 9, 0));
 }
 
 TEST_F(TowerServerRules, TheBoardOfALensRanksThePlayerByItsFloors) {

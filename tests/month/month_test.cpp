@@ -80,7 +80,7 @@ TEST(Month, ANewPlayerFindsHisWay) {
     for (double start : sittings) {
       SCOPED_TRACE(fmt::format("day {}, {} hours after the first sitting", today, start / hour));
 
-      // The player is away until the next sitting.
+      // The player is away until the next sitting. Tests begin at handWallStart, which is a Thursday at 13:00.
       double sittingStart = handWallStart + (today - 1) * day + start;
       double pause = sittingStart - gameClock.wall();
       if (pause > 0) journey.step(fmt::format("do leave {}", pause));

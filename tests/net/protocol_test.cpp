@@ -15,7 +15,7 @@ namespace {
 struct KitePost {
   RECORD(KitePost);
   FIELD(name, Text);
-  FIELD(count, int) = -1;
+  FIELD(count, int) = -1;  // the client doesn't send a field with the value -1
   FIELD(place, int) = 0;
   FIELD(sure, bool) = false;
 };
@@ -81,6 +81,7 @@ TEST_F(Protocol, FormsAddressesAndAnswers) {
 // The client repeats a request if the server is down, the connection breaks or the session has expired. Other bad
 // answers end the request at once.
 TEST_F(Protocol, RetriesAndGivesUp) {
+  const Text sessionIsGone = "ProtocolError";  // a proxy answers with this word if it doesn't know the session
   const ScriptedAnswer good{.body = R"({"height":1})"}, down{.status = 500},
       expired = ScriptedAnswer::error("session_expired");
   struct Case {
@@ -103,7 +104,7 @@ TEST_F(Protocol, RetriesAndGivesUp) {
       {"cut off", {{.body = R"({"height":1})", .cut = true}, good}, 2, 0, true},
       {"down", {down, down, down, down, good}, 4, 2, false},
       {"session gone twice", {expired, ScriptedAnswer::error("session_die"), good}, 3, 2, true},
-      {"session gone on the way", {{.body = "ProtocolError"}, good}, 2, 0, true},
+      {"session gone on the way", {{.body = sessionIsGone}, good}, 2, 0, true},
   };
   for (const auto& test : cases) {
     SCOPED_TRACE(test.name);
@@ -124,7 +125,7 @@ TEST_F(Protocol, RetriesAndGivesUp) {
 
 TEST_F(Protocol, OneTapPaysOnceHoweverManyAnswersAreLost) {
   const Text path = "/main/change_nick";
-  server.order("set main.profile.nick_chg_cnt 1");
+  server.order("set main.profile.nick_chg_cnt 1");  // only the first change of the name is free
   server.order("set main.profile.ruby 500");
   logIn();
   auto rename = [&] {
@@ -154,7 +155,7 @@ TEST_F(Protocol, OneTapPaysOnceHoweverManyAnswersAreLost) {
 
 TEST_F(Protocol, ASecondTapAfterALostAnswerPaysOnce) {
   const Text path = "/main/change_nick";
-  server.order("set main.profile.nick_chg_cnt 1");
+  server.order("set main.profile.nick_chg_cnt 1");  // only the first change of the name is free
   server.order("set main.profile.ruby 500");
   logIn();
   auto rename = [&] {

@@ -30,7 +30,7 @@ constexpr const char* start =
   "gm_data":[{"glo_id":3,"amount":25,"mine_upg_lvl":2},{"glo_id":4}],"boosters":[{"keyword":"paint","count":1}],
   "tower_data":{"path_level":2,"path_collected_adept":"1"},"arena_tickets":4})";
 
-class Merges : public testing::Test, protected Frames {
+class Merges : public testing::Test {
  protected:
   Merges() {
     pack.InitMy();
@@ -88,6 +88,7 @@ TEST_F(Merges, ChangeResources) {
   const Case cases[] = {
       // AddResource() and SetResource(), which all functions below call.
       {[=](MainPack& p) { p.AddResource(ResourceType::coins, 0, none, no); }, ""},
+      // The player's state has no field for keys, so their total is always 0.
       {[=](MainPack& p) { p.AddResource(ResourceType::key, 5, none, no); }, "key+5(none,none) key=0 "},
       {[=](MainPack& p) { p.SetResource(ResourceType::coins, 500, none, no); }, "coins=500 "},
       {[=](MainPack& p) { p.SetResource(ResourceType::ruby, 40, none, no); }, "ruby-10(none,none) ruby=40 "},
@@ -137,14 +138,18 @@ TEST_F(Merges, ChangeResources) {
          SetFromDuelsBuyShop(p, answer<DuelsShopBuyPack>(R"({"coins_add":7,"trophies":3})"), AwardType::coins);
        },
        "trophies+3(buy,duels_shop) trophies=3 coins+7(buy,duels_trophies) coins=507 "},
+      // Usually the client adds the new boosters to the old ones. On the victory screen, it takes the total from
+      // the answer, because the server has already used one of the new boosters.
       {[](MainPack& p) {
          SetFromArenaBuyRatingBooster(
-             p, answer<ArenaBuyRatingBoosterPack>(R"({"rating_boosters_add":2,"rating_boosters":9})"), false);
+             p, answer<ArenaBuyRatingBoosterPack>(R"({"rating_boosters_add":2,"rating_boosters":9})"),
+             /*inBattle=*/false);
        },
        "rating_booster+2(buy,ruby) rating_booster=2 "},
       {[](MainPack& p) {
          SetFromArenaBuyRatingBooster(
-             p, answer<ArenaBuyRatingBoosterPack>(R"({"rating_boosters_add":2,"rating_boosters":9})"), true);
+             p, answer<ArenaBuyRatingBoosterPack>(R"({"rating_boosters_add":2,"rating_boosters":9})"),
+             /*inBattle=*/true);
        },
        "rating_booster+9(buy,ruby) rating_booster=9 "},
       {[](MainPack& p) { SetFromBuyTrophy(p, answer<HuntBuyTrophyPack>(R"({"add_hunt_trophy":2})")); },
@@ -190,6 +195,7 @@ TEST_F(Merges, EmptyTheMines) {
 }
 
 TEST_F(Merges, CollectPathsAndPasses) {
+  // Level 1 was collected before. The levels that are missing up to the present one follow, beginning with 0.
   SetFromCollectAll(pack, answer<TowerCollectAllPack>("{}"));
   EXPECT_EQ(pack.tower_data->PathCollectedAdept, (List<int32_t>{1, 0, 2}));
   EXPECT_TRUE(pack.tower_data->PathCollectedMaster.empty());

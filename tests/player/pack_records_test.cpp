@@ -185,7 +185,7 @@ TEST(Offer, TellsWhatItContains) {
   offer->Init();
   EXPECT_EQ(offer->GetResourceCount(ResourceType::gadget_tokens), 8u);
   EXPECT_EQ(offer->GetResourceCount(AwardType::coins), 3u);
-  EXPECT_EQ(offer->GetItemData(5)->id, "b");
+  EXPECT_EQ(offer->GetItemData(5)->id, "b") << "an index beyond the end stands for the last item";
   EXPECT_EQ(offer->GetBuffer()->prev_items[0]->id, "own");
   auto broken = readAnswer<Offer>(R"({"buffer":"{"})");
   broken->Init();

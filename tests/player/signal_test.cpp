@@ -5,8 +5,6 @@
 #include "game/config/files/map_setting_data.h"
 #include "game/config/saves/save_indicator_setting_data.h"
 #include "game/config/saves/save_map_setting_data.h"
-#include "game/core/memory_pool.h"
-#include "game/core/singleton_component.h"
 #include "game/player/clan.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
@@ -18,24 +16,6 @@ struct Listener : Object {
   List<Text> heard;
   void OnShop(const ShopIndicatorSignal& signal) { heard.push_back(signal.state ? "on" : "off"); }
   void OnAny() { heard.push_back("any"); }
-};
-
-class Hub : public SingletonComponent<Hub> {
- public:
-  COMPONENT(Hub, Component);
-};
-DESCRIBE_COMPONENT(Hub);
-
-class Spark : public PoolItem {
- public:
-  COMPONENT(Spark, PoolItem);
-};
-DESCRIBE_COMPONENT(Spark);
-
-struct SparkPool : MemoryPool<Spark> {
-  int returned = 0, reused = 0;
-  void OnDespawn(const Ref<Spark>& item) override { returned += item->isAlive(); }
-  void Reinitialize(const Ref<SceneObject>&, const Ref<Spark>&) override { ++reused; }
 };
 
 struct Signals : testing::Test {
@@ -74,17 +54,18 @@ struct Signals : testing::Test {
 }  // namespace
 
 TEST_F(Signals, TheBusHandsOnTheLastValue) {
+  constexpr bool withLastValue = true;  // the listener also gets the last value that was sent before it subscribed
   SignalBus bus;
   auto early = makeObject<Listener>(), late = makeObject<Listener>();
-  EXPECT_TRUE((bus.Subscribe<ShopIndicatorSignal>(early.get(), &Listener::OnAny, true)));
+  EXPECT_TRUE((bus.Subscribe<ShopIndicatorSignal>(early.get(), &Listener::OnAny, withLastValue)));
   EXPECT_FALSE((bus.Subscribe<ShopIndicatorSignal>(early.get(), &Listener::OnAny)));
-  bus.Subscribe<ShopIndicatorSignal>(early.get(), &Listener::OnShop, true);
+  bus.Subscribe<ShopIndicatorSignal>(early.get(), &Listener::OnShop, withLastValue);
   EXPECT_EQ(early->heard, List<Text>());
   bus.Fire(ShopIndicatorSignal(true));
-  EXPECT_EQ(early->heard, (List<Text>{"on", "any"}));
+  EXPECT_EQ(early->heard, (List<Text>{"on", "any"})) << "methods with a parameter are called first";
   bus.Fire(ShopIndicatorSignal(false));
-  bus.Subscribe<ShopIndicatorSignal>(late.get(), &Listener::OnShop, true);
-  bus.Subscribe<ShopIndicatorSignal>(late.get(), &Listener::OnShop, true);
+  bus.Subscribe<ShopIndicatorSignal>(late.get(), &Listener::OnShop, withLastValue);
+  bus.Subscribe<ShopIndicatorSignal>(late.get(), &Listener::OnShop, withLastValue);
   EXPECT_EQ(late->heard, (List<Text>{"off", "off"}));
 
   bus.Clear();
@@ -242,51 +223,4 @@ TEST_F(Signals, TheMapsDotLastsAsLongAsAnActivity) {
   EXPECT_TRUE(isLit(bay));
   frames.run(2, 26);
   EXPECT_FALSE(isLit(bay));
-}
-
-TEST_F(Signals, SingletonComponentsComeBackAfterTheirEnd) {
-  auto& hub = Hub::Instance();
-  EXPECT_EQ(hub.object().name, "Hub");
-  auto second = Scene::current().root().addChild("second")->add<Hub>();
-  EXPECT_EQ(&Hub::Instance(), &hub);
-  hub.object().destroy();
-  EXPECT_EQ(&Hub::Instance(), second.get());
-  SingletonComponents::DestroyAll();
-  EXPECT_FALSE(second);
-  EXPECT_TRUE(Hub::Instance().isAlive());
-}
-
-TEST_F(Signals, PoolsReuseWhatComesBack) {
-  addTemplate("spark", "<Spark/>");
-  auto container = Scene::current().root().addChild("container");
-  auto pool = makeObject<SparkPool>();
-  pool->Spawn("spark", container).WithInitialSize(2).WithInitialSize(2);
-  EXPECT_EQ(container->children().size(), 2u);
-
-  auto spark = pool->Single();
-  EXPECT_TRUE(spark->object().isActive());
-  spark->Despawn();
-  spark->Despawn();
-  EXPECT_FALSE(spark->object().isActive());
-  EXPECT_EQ(pool->Single(), spark);
-  EXPECT_NE(pool->Single(), spark);
-  EXPECT_EQ(pool->reused, 3);
-
-  gameClock.scale = 0;
-  spark->Despawn(0.5f);
-  frames.pass(1);
-  EXPECT_TRUE(spark->object().isActive());
-  gameClock.scale = 1;
-  frames.pass(1);
-  EXPECT_FALSE(spark->object().isActive());
-
-  // If other code destroys an object of the pool, the pool must neither hand it out nor take it back.
-  int returned = pool->returned;
-  auto last = pool->Single();
-  last->Despawn(0.5f);
-  container->destroyChildren();
-  frames.pass(1);
-  EXPECT_EQ(pool->returned, returned);
-  EXPECT_EQ(container->children().size(), 0u);
-  EXPECT_TRUE(pool->Single()->isAlive());
 }

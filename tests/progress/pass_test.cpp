@@ -17,7 +17,9 @@ struct Pass : RunningGame {
 }  // namespace
 
 TEST_F(Pass, OneRowOffersTheLevelsBeyondThirtyInTurn) {
-  Open("count win 259|set main.battlepass.free_col_id " + LevelsUpTo(31));
+  constexpr int winsPerLevel = 8;
+  constexpr int wins = 32 * winsPerLevel + 3;  // level 32, and 3 wins towards the next one
+  Open(fmt::format("count win {}|set main.battlepass.free_col_id {}", wins, LevelsUpTo(31)));
   EXPECT_NEAR(Part("_scrollView")->get<ScrollView>()->share().y, 0, 0.01);
   Play("tap _coinsRow/_collectButton|wait AwardScreen|pass 1|tap AwardScreen|gone _collectButton");
   auto claim = server.received("/main/battlepass_collect").at(0);

@@ -18,6 +18,8 @@ struct Quests : RunningGame {
   }
   ~Quests() override { EventController::QuestAction.clear(); }
 
+  // Opens the quests with three of them: win 5 battles (quest 1), beat 15 opponents (2), and chain 5 figures marked
+  // "+3", "+5" or "+9" (12), which the orders call "wild".
   void Open(const Text& orders) {
     Start("level 6|quest common 1 2 12|" + orders);
     Play("wait MainHomePage 20|pass 1|tap _questButton|wait QuestPopup");
@@ -101,8 +103,8 @@ TEST_F(Quests, AVisitShowsAndReportsWhatHasGrownSinceTheLast) {
   EXPECT_EQ(heard, List<Text>{"complete 1"});
 }
 
-// The popup is hidden while a bar in it moves, and again while a key flies in it. Afterwards the player must still be
-// able to claim the prize.
+// The popup is hidden while a bar in it moves, and again while a key flies in it. The prize is claimed only when
+// the key has arrived, so the player doesn't get it yet. He must still be able to claim it afterwards.
 TEST_F(Quests, AQuestCanStillBeClaimedWhenTheBoardWasCoveredWhileItsBarRanOrItsKeyFlew) {
   Open("count win 5");
   auto cover = [this, board = PopupManager::Get<QuestPopup>()] {
@@ -154,7 +156,7 @@ TEST_F(Quests, TheCountdownRunsFromTheAnswerAndClosesTheBoard) {
 TEST_F(Quests, WhoWaitsAtHomeOverMidnightGetsTheNewDaysQuests) {
   Open("until day -30");
   Play("pass 1|tap closeButton|pass 40");
-  server.order("skip 40");
+  server.order("skip 40");  // from now on, the server's clock is ahead of the phone's
   Play("tap _questButton|wait QuestPopup|pass 1");
   EXPECT_GT(Part("_questTimerItem")->get<TimerItem>()->GetOnTimer(), 23 * 3600);
   EXPECT_TRUE(AppSettings::QuestSave()->IsOldQuest());

@@ -49,7 +49,16 @@ TEST_F(ConsentFlow, TheWindowComesOnceAndIsRemembered) {
 }
 
 TEST_F(ConsentFlow, EveryAnswerOfTheServiceLeadsOn) {
+  constexpr size_t kindsOfConsent = 4;  // the types in ConsentType
   const List<ServiceConsent> services{{"ads"}};
+
+  // What the service reports when it has started. The law requires the player's consent in Germany, but not in the
+  // United States.
+  const ConsentStatus notAskedInUs{.shouldCollect = true, .country = "US", .consents = services};
+  const ConsentStatus notAskedInGermany{
+      .shouldCollect = true, .isBannerRequired = true, .country = "DE", .consents = services};
+  const ConsentStatus askedEarlierNowInUs{.shouldCollect = false, .country = "US", .consents = services};
+
   struct Case {
     const char* name;
     Consent service;
@@ -60,9 +69,9 @@ TEST_F(ConsentFlow, EveryAnswerOfTheServiceLeadsOn) {
   };
   const Case cases[] = {{"fails", {}, 0, 0, false, false},
                         {"is silent", {.isSilent = true}, 20, 0, false, false},
-                        {"elsewhere", {.status = {{true, false, "US", "", services}}}, 0.5, 0, false, true},
-                        {"asks", {.status = {{true, true, "DE", "", services}}}, 0, 1, true, false},
-                        {"knows, abroad", {.status = {{false, false, "US", "", services}}}, 0, 0, true, false}};
+                        {"isn't needed in this country", {.status = notAskedInUs}, 0.5, 0, false, true},
+                        {"asks the player", {.status = notAskedInGermany}, 0, 1, true, false},
+                        {"knows the earlier answer", {.status = askedEarlierNowInUs}, 0, 0, true, false}};
   UserConsentContext().GdprConsent(true);
   for (const auto& test : cases) {
     SCOPED_TRACE(test.name);
@@ -77,7 +86,7 @@ TEST_F(ConsentFlow, EveryAnswerOfTheServiceLeadsOn) {
     EXPECT_NEAR(gameClock.real - start, test.seconds, 0.1);
     EXPECT_EQ(Device::current().consent.shown, test.shown);
     EXPECT_EQ(UserConsentManager::Instance().NeedShowCmpButton(), test.hasButtons);
-    EXPECT_EQ(Device::current().analytics.consents.size(), test.grantsAnalytics ? 4u : 0u);
+    EXPECT_EQ(Device::current().analytics.consents.size(), test.grantsAnalytics ? kindsOfConsent : 0);
   }
 }
 

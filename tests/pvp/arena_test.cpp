@@ -145,7 +145,10 @@ TEST_F(Arena, NewRivalsAreReportedAndBecomeFreeWithTime) {
   auto before = TextsOf("_playerBlockContainer");
   Play("tap _buyRerollButton");
   EXPECT_NE(TextsOf("_playerBlockContainer"), before);
-  EXPECT_EQ(heard, (List<Text>{"0", "none:1/none:1/none:1", "10", "none:1/none:1/none:1"}));
+
+  // Each change reports its price, and then the result of the battle against each of the three old rivals.
+  const Text noneFought = "none:1/none:1/none:1";
+  EXPECT_EQ(heard, (List<Text>{"0", noneFought, "10", noneFought}));
 
   // After some time, the player can change his rivals for free.
   gameClock.advance(AppSettings::Global()->arena_change_rivals_free_time);
@@ -174,6 +177,7 @@ TEST_F(Arena, MedalsThatHeSpendsShowAtTheNextLookAtTheQuests) {
   EXPECT_TRUE(TextsOf("_questRows").contains("|20|/|30")) << TextsOf("_questRows");
 }
 
+// The first league has rivals of the levels 14 to 24, and the league from rating 1800 on has none below level 44.
 TEST_F(Arena, RivalsAreOfThePlayersLevelAsFarAsHisLeagueAllows) {
   for (auto [level, rating, rivals] : {std::tuple{20, 0, 20}, {50, 0, 24}, {50, 900, 50}, {20, 1800, 44}}) {
     server.order(fmt::format("level {}", level));
@@ -277,6 +281,8 @@ TEST_F(ArenaRules, ARivalIsFoughtOnceAndAChangeIsFreeOnlyWhenAllAreFought) {
   EXPECT_TRUE(isChanged());
 }
 
+// A player who has reached league 6 begins the next season there, with its lowest rating of 1300. All others begin
+// in the first league, with the rating 0.
 TEST_F(ArenaRules, ASeasonsEndRefillsTheShopAndSetsTheLeagueBack) {
   for (auto [rating, league, nextRating] : {std::tuple{1299, 5, 0}, {2000, 7, 1300}}) {
     for (const auto& order : {Text("level 30"), Text("give valor_marks:400"), fmt::format("rating {}", rating)})

@@ -65,6 +65,8 @@ struct DuelRules : testing::Test {
 };
 }  // namespace
 
+// Each battle in "activity_pool" is a list of texts: its time, the clan that has won, and then the id, name, level
+// and look of the winner and of the loser.
 TEST_F(Duels, TheirAnswersAreReadAndCountDown) {
   StartOnHeroPage("level 25");
   auto duel = Read<DuelsPack>(R"({"duel_status": "RUN", "no_duel": "fin", "till_end": 100, "duel_id": 7,
@@ -120,6 +122,8 @@ TEST_F(Duels, ThePageShowsWhatEachStateAllows) {
   EXPECT_EQ(VisibleParts({"_changeRivalButton", "_freeChangeRivalButton"}), "");
 }
 
+// When the countdown has ended, the popup waits for another 5 to 10 seconds before it asks the server. So it has
+// asked after 11 seconds, but not after 5.
 TEST_F(Duels, TheWindowAsksAgainAfterItsCountdownButNotOnceItIsClosed) {
   StartOnHeroPage("seasoned");
   Open();
@@ -146,7 +150,8 @@ TEST_F(Duels, TheWindowAsksAgainAfterItsCountdownButNotOnceItIsClosed) {
   EXPECT_FALSE(PopupManager::Get<DuelsPopup>());
 }
 
-// The duel begins while the popup is open, but the first two requests after that fail.
+// The duel begins after 20 seconds, while the popup is open, but the first two requests after that fail. The popup
+// asks again about every minute, so it knows of the duel after 160 seconds.
 TEST_F(Duels, TheWindowGoesOnAskingUntilItHearsOfTheStart) {
   StartOnHeroPage("seasoned|until duel run -20");
   Open();
@@ -209,7 +214,7 @@ TEST_F(Duels, AResultThatCameWithTheLatestBattlesIsStillTold) {
   run(Controller().GetActivityData());
   Play("pass 0.5");
   Open();
-  Play("tap DuelsFinishVictoryPopup");
+  Play("tap DuelsFinishVictoryPopup");  // too early: at first, the popup ignores taps
   EXPECT_TRUE(PopupManager::Get<DuelsFinishVictoryPopup>());
   PopupManager::CloseAll();  // this must also end what the popups wait for
   Play("pass 3");
@@ -324,7 +329,7 @@ TEST_F(DuelRules, TheRankingKnowsTheOpponents) {
   EXPECT_EQ(entry->value, static_cast<uint64_t>(opponents->rating));
 }
 
-TEST_F(DuelRules, ASeasonsEndBringsASailAndFillsTheShop) {
+TEST_F(DuelRules, ASeasonsEndRecordsThePlaceAndFillsTheShop) {
   Order("seasoned|give trophies:500|place duels 1");
   auto buy = [&] { return server.ask("/duels/shop_buy", {{"keyword", "chest"}}); };
   buy();

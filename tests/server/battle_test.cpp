@@ -116,7 +116,7 @@ TEST_F(ServerBattle, HitsFollowElementsWildsAndBoosters) {
     double blow = opponent().damage * test.blowFactor;
     EXPECT_NEAR(static_cast<double>(step->battle_arr[0]->damage), hit, hit * 0.05 + 1);
     EXPECT_NEAR(static_cast<double>(step->battle_arr[5]->damage), 5 * hit, hit * 0.25 + 1);
-    EXPECT_EQ(step->battle_arr[5]->bonus_coins, 4u);
+    EXPECT_EQ(step->battle_arr[5]->bonus_coins, 4u) << "a Wild brings a 200th of the 700 coins for a victory";
     EXPECT_NEAR(static_cast<double>(opponentsDamage(*step)), blow, blow * 0.05 + 1);
     EXPECT_EQ(step->gadgets_load->fire, 6);
     EXPECT_TRUE(battle().boosters_on.empty());
@@ -132,7 +132,8 @@ TEST_F(ServerBattle, BoostersComeFromStockOrAtTheirPriceOnceBetweenBlows) {
   drawAnyChain(1);
   while (server.player.main.booster_discount_keyword != "battery") orders("until day");
   auto charged = useBooster("battery", {{"slot", "ice"}});
-  EXPECT_EQ(charged->ruby, 92);
+  constexpr int discountedPrice = 8;  // half of 15 rubies
+  EXPECT_EQ(charged->ruby, 100 - discountedPrice);
   EXPECT_EQ(charged->bd_day_count, 1);
   EXPECT_EQ(charged->gadgets_load->ice, 12);
   EXPECT_EQ(useGadget("ice")->gadgets_load->ice, 0);
@@ -170,7 +171,8 @@ TEST_F(ServerBattle, TheRocketMayWinTheBattle) {
   auto rubies = static_cast<int64_t>(profile().ruby);
   auto rocket = ask<BattleAirstrikePack>("/battle/airstrike");
   EXPECT_EQ(rocket->health_opp, 0);
-  EXPECT_EQ(rocket->ruby, rubies - 8);
+  constexpr int discountedPrice = 8;  // half of 15 rubies
+  EXPECT_EQ(rocket->ruby, rubies - discountedPrice);
   EXPECT_EQ(rocket->battle_arr.at(0)->action, "you_win");
   EXPECT_EQ(kinds(rocket->awards), "coins ");
   EXPECT_EQ(rocket->coins + 1000, profile().coins);  // the client adds the prize itself when it shows it
@@ -215,7 +217,7 @@ TEST_F(ServerBattle, EveryPlaceHasItsSpoils) {
     EXPECT_NE(refusal("/battle/box_open", {{"method", method}}), "");
   }
 
-  // The tower.
+  // The tower. The opponents on the first floor have level 10, and with each floor their level rises by 2.
   EXPECT_EQ(winAt({{"type", "tower"}})->tower_box_free_open_add, 1);
   EXPECT_EQ(begin("/battle/play/", {{"type", "tower"}})->battle_data->level, 12);
 
@@ -296,12 +298,18 @@ TEST_F(ServerBattle, PaybackAndTheBigOneComeWhenTheirCountersAreFull) {
   orders(Text("level 30|hunt 1|trick boss_hits_to_serial|trick boss_crushing_hit|") + fireBoard);
   begin("/battle/hunt_play");
   battle().hero.perks.clear();
+
+  // Payback is due after 15 hits of the player, and the Big One after four turns of the boss. So with the five hits
+  // of this chain, both come now.
   battle().payback_count = 10;
   battle().crush_count = 4;
   auto step = drawChain(fiveFire);
   ASSERT_EQ(step->battle_arr.size(), 7u);
   EXPECT_NEAR(static_cast<double>(step->battle_arr[5]->damage) / opponent().damage, 1.5, 0.08);
   EXPECT_NEAR(static_cast<double>(step->battle_arr[6]->damage) / opponent().damage, 0.5, 0.03);
+
+  // A turn that ends with the Big One wouldn't be counted. But this turn ends with Payback, so it is the first of
+  // the next four.
   EXPECT_EQ(battle().payback_count, 0);
   EXPECT_EQ(battle().crush_count, 1);
   EXPECT_EQ(step->cycle, 1);
@@ -373,7 +381,7 @@ TEST_F(ServerBattle, StagesGetHarderButStayWithinReach) {
         orders(fmt::format("seed {}|level {}", stage, level));
 
         // Fight until the player wins a battle, which raises his level.
-        constexpr int mostTries = 59;
+        constexpr int mostTries = 59;  // far more than players need; a stage that can't be won must end the test
         int tries = 0;
         while (profile().level == level) {
           ++tries;

@@ -7,6 +7,10 @@
 #include "tests/server/server_bed.h"
 
 namespace {
+// Lets a day pass. After an absence, the server simulates only what the members of the clan have done in the last
+// eight hours. So the day passes in three parts.
+const Text fullySimulatedDay = "skip 28800|skip 28800|skip 28800";
+
 struct ClanTime : testing::Test, ServerBed {
   Ptr<ClansPack> tab() { return ask<ClansPack>("/clans"); }
   // Sets who can join the player's clan: from which level on, and whether freely ("public"), after a request
@@ -48,7 +52,7 @@ TEST_F(ClanTime, AWitheredCrewFillsUpAndStaysHalfFull) {
   bool wasHalfFull = false;
   const auto& clan = *server.player.main.clan;
   for (int day = 0; day < 14; ++day) {
-    orders("skip 28800|skip 28800|skip 28800");
+    orders(fullySimulatedDay);
     bool isHalfFull = 2 * clan.users >= clan.users_max;
     EXPECT_TRUE(isHalfFull || !wasHalfFull) << "day " << day;
     wasHalfFull |= isHalfFull;
@@ -59,7 +63,7 @@ TEST_F(ClanTime, AWitheredCrewFillsUpAndStaysHalfFull) {
 TEST_F(ClanTime, ItsPurseGrowsAlsoWhileHeIsAway) {
   orders("level 27|clan member");
   const auto start = writeSave(server.player);
-  for (int day = 0; day < 3; ++day) orders("skip 28800|skip 28800|skip 28800");
+  for (int day = 0; day < 3; ++day) orders(fullySimulatedDay);
   auto tokens = tab()->clan->clan_tokens_all;
 
   server.player = readSave(start);

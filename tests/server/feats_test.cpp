@@ -81,7 +81,8 @@ TEST_F(ServerFeats, WhatHeHoldsCountsHoweverHeCameByIt) {
   orders("seasoned");
   auto answer = ask<AchievementPack>("/hero/achievements");
   answer->Init();
-  for (int id : {6, 41, 61}) EXPECT_TRUE(answer->GetAchDataById(id)) << id;
+  constexpr int chaptersDone = 6, windmills = 41, clanJoined = 61;
+  for (int id : {chaptersDone, windmills, clanJoined}) EXPECT_TRUE(answer->GetAchDataById(id)) << id;
   request("/hero/upgrade_jewelry_slot", {{"slot_type", "ring_1"}});
   EXPECT_EQ(done(Feat::upgrade), 0u);  // this counts only upgrades of health and damage
 }

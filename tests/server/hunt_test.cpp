@@ -76,14 +76,16 @@ TEST_F(HuntRules, APassPaysTokensAndOneRestartADay) {
 }
 
 // Each event has its own gloves. Pieces that the player wins in an event count only for the gloves of this event.
+// The gloves get their stars for 20, 60 and 120 pieces.
 TEST_F(HuntRules, MaterialSewsTheGlovesOfItsOwnEvent) {
+  constexpr int glovesOfHunt = 11, glovesOfMoon = 10, glovesOfVolcano = 12;
   auto stars = [&](int id) { return ask<MainPack>("/main")->GetGloves(id)->lvl; };
   orders("give gold_parts:60");
-  EXPECT_EQ(stars(11), 2);
+  EXPECT_EQ(stars(glovesOfHunt), 2);
   orders("until moon inprogress|give gloves_resource:19|until volcano inprogress|give gloves_resource:1");
-  EXPECT_EQ(stars(12), 0);
+  EXPECT_EQ(stars(glovesOfVolcano), 0);
   orders("until moon inprogress|give gloves_resource:1");
-  EXPECT_EQ(stars(10), 1);
+  EXPECT_EQ(stars(glovesOfMoon), 1);
 }
 
 TEST_F(HuntRules, BoxesHoldNothingForWhatIsComplete) {

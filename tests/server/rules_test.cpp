@@ -58,6 +58,7 @@ ENDPOINT("/test/video", GameServer& server, const NoForm&, DonePack& answer) {
 }
 
 TEST_F(ServerRules, PayingCountsTowardsStarsAndWhoCannotPayKeepsAll) {
+  // For each 1000 rubies that the player spends, he earns three stars.
   orders("set spending.spent 980");
   auto bought = ask<BuyCoinsPack>("/test/buy_coins", {{"key", "1"}});
   EXPECT_EQ(bought->ruby, 10u);
@@ -133,8 +134,11 @@ TEST_F(ServerRules, GrantingAppendsWhatItFillsUp) {
   EXPECT_TRUE(server.player.main.HasGlove(13));
 
   EXPECT_EQ(given("legendary_part:20"), "legendary_part jewelry");
-  EXPECT_EQ(roll(server, "coins:0")[0]->Value(), 700u);
-  EXPECT_EQ(roll(server, "coins:dynamic:2")[0]->Value(), 1400u);
+
+  // "coins:0" stands for the usual amount at the player's level.
+  constexpr uint64_t usualCoins = 700;
+  EXPECT_EQ(roll(server, "coins:0")[0]->Value(), usualCoins);
+  EXPECT_EQ(roll(server, "coins:dynamic:2")[0]->Value(), 2 * usualCoins);
 }
 
 TEST_F(ServerRules, EveryChestAndGiftCanBeGivenAtAnyLevel) {
@@ -212,7 +216,7 @@ TEST_F(ServerRules, TheSameSeedGivesTheSameGame) {
 }
 
 TEST_F(ServerRules, AYearAwayIsSettledAtOnceAndEachTurnoverOnce) {
-  orders("seasoned|count win 35");
+  orders("seasoned|count win 35");  // a seasoned player begins with 5 wins and 640 rubies
   frames.run(1, 365.0 * daySeconds);
   auto start = std::clock();
   auto state = main();
@@ -229,7 +233,7 @@ TEST_F(ServerRules, AYearAwayIsSettledAtOnceAndEachTurnoverOnce) {
   EXPECT_EQ(state->premium->expire, 0);
   EXPECT_EQ(state->premium->ruby_amount, global().premium_ruby_mine_capacity);  // the rubies wait in the grotto
   EXPECT_EQ(state->top_wins.at(0)->place, 1);
-  EXPECT_EQ(state->profile->ruby, 740u);
+  EXPECT_EQ(state->profile->ruby, 740u) << "the first place has brought 100 rubies";
   EXPECT_TRUE(main()->top_wins.empty());  // news is sent only once
 
   frames.run(1, 9 * 365.0 * daySeconds);
@@ -247,9 +251,12 @@ TEST_F(ServerRules, AClockThatOnceStoodAheadStopsNothing) {
   main();
   gameClock.readWall = wall;
   auto days = server.player.state<Turnovers>().days;
+
+  constexpr double minutesPerPoint = 8;
   server.player.main.energy->count = 10;
   frames.run(1, 100.0 * minuteSeconds);
-  EXPECT_NEAR(main()->energy->count, 22.5, 0.01);
+  EXPECT_NEAR(main()->energy->count, 10 + 100 / minutesPerPoint, 0.01);
+
   frames.run(1, ahead);
   main();
   EXPECT_EQ(server.now(), static_cast<int64_t>(gameClock.wall())) << "caught up";
@@ -353,7 +360,7 @@ TEST_F(ServerRules, AnOrderedPlaceHoldsUntilItIsRewarded) {
   EXPECT_EQ(state->top_wins[1]->keyword, "arena_week");
   EXPECT_EQ(state->arena_tickets, 20u);
   EXPECT_EQ(state->clan->top_tokens_week_place, 1);
-  EXPECT_EQ(state->clan->prestige_marks, 3u);
+  EXPECT_EQ(state->clan->prestige_marks, 3u) << "5 more for the first place; then the clan has paid 15 for its emblem";
   orders("place wins 101");
   EXPECT_EQ(main()->my_top_place, 0);
 }

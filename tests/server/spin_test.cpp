@@ -4,6 +4,7 @@
 
 namespace {
 struct FairRules : testing::Test, ServerBed {
+  // The 50 wins come before the event, so they bring no pulls.
   FairRules() { orders("level 27|until volcano inprogress|count win 50|until spin_moon inprogress|give ruby:1000"); }
   Ptr<SpinPack> event() { return ask<SpinPack>("/spin"); }
   Ptr<SpinDoSpinPack> pull(const Text& method) { return ask<SpinDoSpinPack>("/spin/do_spin", {{"method", method}}); }
@@ -11,6 +12,7 @@ struct FairRules : testing::Test, ServerBed {
 };
 }  // namespace
 
+// Every five wins bring a free pull, but at most three a day. The player can claim one more each day.
 TEST_F(FairRules, FreePullsHaveTheirDailyLimits) {
   EXPECT_TRUE(refuses("free"));
   orders("count win 7");

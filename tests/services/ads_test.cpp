@@ -129,9 +129,11 @@ TEST_F(Advertisements, AButtonIsDimUntilAFailedLoadHasBeenTriedAgain) {
   EXPECT_EQ(image->color().a, 0.5f);
   EXPECT_EQ(Reported(), "");
 
+  // Each failed load doubles the time until the next one, up to 64 seconds. After five minutes, it is that long.
+  constexpr double untilNextLoad = 65;
   frames.pass(300);
   Service().rewarded.outcome = AdOutcome::watched;
-  frames.pass(65);
+  frames.pass(untilNextLoad);
   EXPECT_EQ(image->color().a, 1);
   button->onClick();
   button->onClick();

@@ -15,6 +15,9 @@
 #include "tests/online.h"
 
 namespace {
+// The "с" is a Cyrillic letter, as in the field of GlobalStatData with this name.
+const Text achievementCount = "achievements_сount";
+
 struct Senders : testing::Test, FreshData, MainScene {
   Senders() {
     Device::reset();
@@ -49,7 +52,7 @@ TEST_F(Senders, CommonParametersFillWhatARecordLeaves) {
   frames.result(RateController::OpenRate());
   EXPECT_EQ(Told(),
             (List<Text>{"stage_finish 25 level_number..soft_balance", "level_finish 25 level_number..damage_level",
-                        "technical 2 step_name..first_start", "rate_us 19 show_reason..achievements_сount"}));
+                        "technical 2 step_name..first_start", "rate_us 19 show_reason.." + achievementCount}));
 
   Device::current().review.isAvailable = false;
   frames.result(RateController::OpenRate());
@@ -64,7 +67,7 @@ TEST_F(Senders, OnlyCoinsAndRubiesWithAReasonAreCurrency) {
   parameters.resize(4);
   EXPECT_EQ(parameters, (List<AnalyticsParameter>{
                             {"category", "buy"}, {"item_id", "gadget"}, {"value", int64_t{-30}}, {"screen", ""}}));
-  EXPECT_EQ(Told(), List<Text>{"hard_currency 21 category..achievements_сount"});
+  EXPECT_EQ(Told(), List<Text>{"hard_currency 21 category.." + achievementCount});
 }
 
 TEST_F(Senders, NegativeNumbersKeepTheirSign) {
@@ -73,6 +76,7 @@ TEST_F(Senders, NegativeNumbersKeepTheirSign) {
   EXPECT_EQ(parameters.back(), (AnalyticsParameter{"rate_result", int64_t{-1}}));
 }
 
+// The milestones are level 6, then every 5th level from 10 to 140, every 20th up to 200, and every 100th up to 900.
 TEST_F(Senders, OnlyMilestonesReachAttribution) {
   for (int level : {5, 6, 10, 11, 15, 140, 145, 150, 160, 200, 220, 900, 1000})
     EventController::LevelUp.report(level, 0, 0);

@@ -47,7 +47,7 @@ TEST_F(Notices, TopicsFollowLevelLanguageAndClan) {
   main.InitMy();
   FcmNotificaiton::Init(10);
   JsonLocalization::ChangedAction("en");
-  FcmNotificaiton::Init(50);
+  FcmNotificaiton::Init(50);  // adds no topic: until ForgetPlayer(), only the level of the first call counts
   EXPECT_EQ(topics, List<Text>{"DEV_News-EN"});
 
   main.clan->level = 2;

@@ -382,9 +382,10 @@ TEST_F(SettingsScreen, TestersMayChangeTheLevel) {
     frames.pass(0.5);
     return Mine().level;
   };
-  EXPECT_EQ(change(0), 2);
-  EXPECT_EQ(change(3), 2);  // ten levels lower
-  EXPECT_EQ(change(2), 12);
+  constexpr size_t oneLevelUp = 0, tenLevelsUp = 2, tenLevelsDown = 3;  // buttons, in the order of the popup
+  EXPECT_EQ(change(oneLevelUp), 2);
+  EXPECT_EQ(change(tenLevelsDown), 2) << "nothing happens, because there is no level below 1";
+  EXPECT_EQ(change(tenLevelsUp), 12);
   EXPECT_EQ(OnServer().level, 12);
 
   Preferences::current().setInt("StartGameCount", 3);

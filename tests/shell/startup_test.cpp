@@ -146,7 +146,7 @@ TEST_F(StartUp, StopsForMaintenance) {
 }
 
 TEST_F(StartUp, StopsForANewVersion) {
-  Serve(R"("windows": "1.0.0")", R"("windows": "1.0.1")");
+  Serve(R"("windows": "1.0.0")", R"("windows": "1.0.1")");  // Linux uses this version, too
   Open();
   frames.pass(2);
   EXPECT_FALSE(IsAtHub());

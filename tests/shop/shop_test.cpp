@@ -92,8 +92,7 @@ TEST_F(Shop, ADoubleTapAndALostAnswerBuyOnce) {
 
   // The player taps three times: twice in the same frame, and again a little later.
   auto button = Screen::current().canvas().find("coins_1")->find("_buyButton");
-  Vec2 upperEdge{0, button->worldScale().y * button->size().y / 2};
-  auto place = Screen::current().toPixels(button->worldPosition() + upperEdge);
+  auto place = Screen::current().toPixels(button->worldBox().centre());
   frames.pass(0.4);
   input.tap(place);
   input.tap(place);
@@ -166,7 +165,7 @@ TEST_F(Shop, OddAnswersLeaveNoLockAndMakeNoPrice) {
   EventController::ChestAction.add(&ShopController::Instance(), [&](ChestStatData& record) { price = record.value; });
   server.script("/shop/buy_chest", {.body = R"({"items":[{"type":"coins","value":"5"}]})", .delay = 1});
   Play("tap ruby_gadget/_buyButton");
-  ShopController::Clear();
+  ShopController::Clear();  // the shop's data becomes out of date while the answer is on its way
   Play("wait ScreenResourcePopup|gone lockPanel");
   EXPECT_EQ(price, 0);
   EXPECT_EQ(Main().profile->ruby, 2000u);
@@ -225,7 +224,7 @@ TEST_F(Shop, OffersAreListedNewestFirstAndLeaveWhenTheirTimeIsOver) {
   Announce("{\"offers\":[" + TimedOffer(1) + "," + TimedOffer(2) + "," + TimedOffer(3) + "," + TimedOffer(4) + "," +
            TimedOffer(99) + "," + TimedOffer(1) + "]}");
   EXPECT_EQ(Ids(OfferController::GetForShop()), (List<int>{4, 3, 2, 1}));
-  EXPECT_EQ(Ids(OfferController::GetForPage()), (List<int>{4, 3, 2}));
+  EXPECT_EQ(Ids(OfferController::GetForPage()), (List<int>{4, 3, 2})) << "the home page shows at most three offers";
   EXPECT_TRUE(OfferController::GetScreenById(1)->IsUpdate);
   OfferController::Clear();
   Announce("{\"offers\":[" + TimedOffer(2, 6) + "]}");
@@ -249,6 +248,8 @@ TEST_F(Shop, AnUnknownOnceOfferIsDeclinedOnceAndAKnownOneGrowsNoConfiguration) {
   EXPECT_EQ(OfferController::GetOnceById(6)->info->GetGoodsData().infos.size(), 4u);
 }
 
+// "offers_buy" tells how often the player has bought each offer: both offers once. He can buy the first one twice,
+// so only this one is left. The entry "x", the empty entry and the 9 mean nothing.
 TEST_F(Shop, EventOffersOutlastTheOthersUntilTheyAreHad) {
   StartOnHeroPage("level 24");
   Announce(

@@ -287,7 +287,7 @@ TEST_F(Popups, CountsTheSecondsSinceTheLastShow) {
   EXPECT_EQ(menu->GetShownSecond(), 2);  // halves are rounded to the even number
 }
 
-TEST_F(Popups, WhatAQuestionLeadsToComesUpInFrontOfIt) {
+TEST_F(Popups, NewPopupsOpenInFrontOfAQuestionUnlessItCannotBeClosed) {
   auto question = PopupManager::Open<Ask>();
   auto shop = PopupManager::Open<Page>();
   auto offer = PopupManager::Open<Chest>();
@@ -295,7 +295,7 @@ TEST_F(Popups, WhatAQuestionLeadsToComesUpInFrontOfIt) {
 
   PopupManager::CloseAll();
   auto barrier = PopupManager::Open<Ask>();
-  barrier->useCloseButton = false;
+  barrier->useCloseButton = false;  // as in the message about a lost connection, which must stay in front
   auto late = PopupManager::Open<Chest>();
   EXPECT_EQ(Scene::current().root().all<Popup>(), (List<Ref<Popup>>{late, barrier}));
 }

@@ -40,8 +40,12 @@ TEST_F(ScreenPlaces, ARowTellsWhenItScrollsOnAndOff) {
   EXPECT_FALSE(at(500));  // before Init()
   check->Init();
   EXPECT_TRUE(at(501));
-  EXPECT_TRUE(at(-150));
-  EXPECT_FALSE(at(-250));
+
+  // A row counts as visible when it is still 200 pixels below the screen, so that its content is loaded in time.
+  constexpr float lowerLimit = -200;
+  EXPECT_TRUE(at(lowerLimit + 50));
+  EXPECT_FALSE(at(lowerLimit - 50));
+
   EXPECT_TRUE(at(1919));
   EXPECT_FALSE(at(1921));
   check->SetDownOffset(100);

@@ -32,14 +32,16 @@ TEST_F(Anims, AnAwardComesUpAnewEveryTimeItIsShown) {
       "name='shineGlow'/><Label "
       "name='footerInfoText'/></Object>");
   auto part = [&](const char* name) { return chest->object().child(name); };
+  constexpr float startOfFall = 1200;
+  constexpr double untilBackgroundHasGrown = 0.35, untilItemHasFallen = 0.4;
   for (int showing = 0; showing < 2; ++showing) {
     // First the background grows, and then the item falls into its place.
     frames.run(1);
-    EXPECT_FLOAT_EQ(part("itemIco")->position().y, 1200);
+    EXPECT_FLOAT_EQ(part("itemIco")->position().y, startOfFall);
     EXPECT_FLOAT_EQ(part("shineGlow")->scale().x, 0);
-    frames.pass(0.35);
+    frames.pass(untilBackgroundHasGrown);
     EXPECT_FLOAT_EQ(part("bg")->scale().x, 1);
-    frames.pass(0.4);
+    frames.pass(untilItemHasFallen);
     EXPECT_FLOAT_EQ(part("itemIco")->position().y, 50);
     EXPECT_TRUE(chest->IsPlaying());
 
@@ -60,25 +62,30 @@ TEST_F(Anims, IntrosTellWhenTheyHaveEnded) {
   auto weapon =
       open<WeaponPopup_Anim>("<Object><WeaponPopup_Anim/><Object name='itemIco'/><Object name='valuesCard'/></Object>");
   int ends = 0;
+
+  // The item appears first, and then its values. Together this takes a little more than a second.
   weapon->Init([&] { ++ends; });
   frames.pass(1);
   EXPECT_EQ(ends, 0);
   frames.pass(0.1);
   EXPECT_EQ(ends, 1);
+
+  // The second time, the values don't wait for the item. They appear within 0.3 seconds.
   weapon->StartAnimation();
-  frames.pass(0.35);  // the second time, the values don't wait for the item
+  frames.pass(0.35);
   EXPECT_EQ(ends, 2);
 
   auto home = open<HomePage_Anim>(
       "<Object><HomePage_Anim/><Object name='startButton'/><Object name='block1' position='0 30'/></Object>");
+  constexpr double homeIntro = 0.6;
   home->CompleteShowAction = [&] { ++ends; };
-  frames.pass(0.65);
+  frames.pass(homeIntro + 0.05);
   EXPECT_TRUE(home->IsPlaying());
   EXPECT_EQ(ends, 3);
   frames.pass(1);
   home->Init();
   EXPECT_FALSE(home->IsPlaying());
-  frames.pass(0.59);
+  frames.pass(homeIntro - 0.01);  // the block has arrived, and hasn't begun to drift yet
   EXPECT_FLOAT_EQ(home->object().child("block1")->position().y, 30);
 }
 
@@ -86,6 +93,8 @@ TEST_F(Anims, WhoeverWaitsForADialogGoesOn) {
   const char* xml = "<Object><DarkeningPopup_Anim/><Object name='bouncingItems'/></Object>";
   auto dialog = open<DarkeningPopup_Anim>(xml);
   auto opened = dialog->FinishTask();
+
+  // The dialog grows for 0.25 seconds.
   frames.pass(0.2);
   EXPECT_FALSE(opened.isDone());
   frames.pass(0.1);
@@ -113,6 +122,8 @@ TEST_F(Anims, UpgradeNumbersGoBackToTheirPool) {
     number->Init({2, 3}, 15'000, [number] { number->Despawn(); });
     EXPECT_EQ(number->object().first<Label>()->text(), "+15K");
     EXPECT_NEAR(number->object().worldPosition().y, 3, 1e-4f);
+
+    // The number rises for 1.5 seconds. Before the end, it has shrunk to nothing.
     frames.pass(1.45);
     EXPECT_TRUE(number->object().isActive());
     EXPECT_NEAR(number->object().child("hp")->scale().x, 0, 1e-4f);
@@ -125,7 +136,7 @@ TEST_F(Anims, UpgradeNumbersGoBackToTheirPool) {
 TEST_F(Anims, ABlinkingTextNeverFadesAway) {
   auto text = open<FadeInOut_Anim>("<Label><FadeInOut_Anim/></Label>");
   for (int i = 0; i < 20; ++i) {
-    frames.pass(0.7);
+    frames.pass(0.7);  // the text has begun to fade by then
     text->object().setActive(false);
     EXPECT_FLOAT_EQ(text->get<Label>()->alpha(), 1);
     text->object().setActive(true);

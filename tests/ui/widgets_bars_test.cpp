@@ -105,6 +105,8 @@ TEST_F(Bars, WhoeverWaitsForTheCatchUpGoesOnWhenItIsCutOff) {
 TEST_F(Bars, TimersCountDownInTheLayoutThatFits) {
   auto timer = open<TimerItem>("<TimerItem><Label name='timeText'/></TimerItem>");
   auto text = [&] { return timer->object().first<Label>(true)->text(); };
+
+  // This test loads no texts. So the key "Time.d" appears instead of the text for "days", and so on.
   for (auto [seconds, shown] : List<std::pair<int, Text>>{
            {90061, "1Time.d 1Time.h"}, {3725, "1Time.h 2Time.m"}, {65, "1Time.m 5Time.s"}, {59, "59Time.s"}, {0, ""}}) {
     EXPECT_EQ(TimerItem::GetExpTimeBySecond(seconds), shown);

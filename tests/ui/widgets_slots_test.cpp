@@ -169,7 +169,8 @@ TEST_F(Slots, AnOffersGoodsHaveTheAmountsThatTheServerSends) {
     return all;
   };
 
-  // The server's offer has another number of coins than the settings.
+  // The server's offer has another number of coins than the settings. "gadget_rare" becomes `gadget_quipment_rare`,
+  // a fixed key in spite of its spelling.
   goods->InitGoodsMini(info, offer);
   EXPECT_EQ(shown(), "coins 2000, ruby 250, booster 2, gadget_quipment_rare 1, ");
   goods->InitGoodsMini(info, nullptr);

@@ -18,19 +18,18 @@ OPENS = dict(
                     takeover_main=30),
 )
 
-# How strong a perk is, in per cent. hero.py assigns each perk to one of these sizes.
-#   items:          on a common, a rare and a legendary item. Nothing reads these numbers here:
-#                   server/items.cpp contains them, too, and must be changed with them.
+# How strong a perk is, in per cent. hero.py assigns each perk to one of these sizes. The numbers
+# for perks of gadgets, equipment and jewels are in server/items.cpp.
 #   gloves, banner: with one, two and three stars
 #   talent:         for each level of a talent
 #   cap:            the most that the player can reach from all sources together
 PERK_SIZES = dict(
-    chance=dict(items=[1, 2, 3], gloves=[4, 7, 10], banner=[2, 4, 6], talent=1, cap=40),
-    amount=dict(items=[2, 4, 6], gloves=[5, 10, 15], banner=[3, 6, 9], talent=2, cap=200),
-    strong=dict(items=[4, 7, 10], gloves=[10, 20, 30], banner=[10, 20, 30], talent=4, cap=300),
-    element=dict(items=[4, 7, 10], gloves=[12, 15, 20], banner=[10, 20, 30], talent=4, cap=300),
-    coins=dict(items=[4, 8, 12], gloves=[5, 10, 15], banner=[5, 10, 15], talent=3, cap=200),
-    lower=dict(items=[1, 2, 3], gloves=[3, 5, 8], banner=[2, 3, 5], talent=1, cap=50),
+    chance=dict(gloves=[4, 7, 10], banner=[2, 4, 6], talent=1, cap=40),
+    amount=dict(gloves=[5, 10, 15], banner=[3, 6, 9], talent=2, cap=200),
+    strong=dict(gloves=[10, 20, 30], banner=[10, 20, 30], talent=4, cap=300),
+    element=dict(gloves=[12, 15, 20], banner=[10, 20, 30], talent=4, cap=300),
+    coins=dict(gloves=[5, 10, 15], banner=[5, 10, 15], talent=3, cap=200),
+    lower=dict(gloves=[3, 5, 8], banner=[2, 3, 5], talent=1, cap=50),
 )
 
 

@@ -3,7 +3,7 @@ chests can hold, and the colours of the board, which depend on the location."""
 
 # ---- Opponents ----
 
-# Each opponent belongs to one of these groups, which all resist one element.
+# Each opponent belongs to one of these groups. Each group resists one element.
 RESISTED_BY_GROUP = dict(alien="ice", bandit="beast", engineer="electro", security="poison",
                          miner="fire")
 
@@ -142,6 +142,7 @@ def map_entry(number, kind, level, boss="", chest_number=0, chest=""):
 
 
 def globalmap():
+    # The game's name for a windmill is "baza", and "main_baza" is the player's home.
     places = [map_entry(1, "main_baza", 1)]
     for number, level in WINDMILLS.items():
         places.append(map_entry(number, "baza", level))

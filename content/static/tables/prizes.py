@@ -34,12 +34,17 @@ CALENDAR = [*SIX_DAYS, "ruby:15", *SIX_DAYS, "ruby:30", *SIX_DAYS, "gadget:legen
 #
 # The game sells nothing for money, so players get these things as gifts.
 GIFTS = dict(
+    # The player beats the champion of a chapter.
     champion=["premium:3;damage_level:1", "premium:3;health_level:1",
               "premium:3;mainbase_mine_upg:1", "premium:3;airstrikes:3"],
+    # He reaches the fifth step of the tower path.
     path=["path_master:1"],
+    # He wins the third or the last battle of a hunt, or of the common track on an event's map.
     third_fight=["hunt_pass_common:1", "ruby:10"],
     last_fight=["ruby:25"],
+    # He opens a day of the calendar.
     calendar=CALENDAR,
+    # He draws the 40th prize of a spin event.
     fortieth_pull=["skin:puffin", "skin:keeper", "ruby:100"],
 )
 

@@ -1,5 +1,6 @@
 """What players work towards: quests, achievements, the season pass, the arena's leagues and the
-rooms of the clan's fort. Also the steps of the tutorial, and the bundles that the shop offers."""
+rooms of the clan's fort. Also the steps of the tutorial, and the bundles that players see as
+tips."""
 import datetime
 
 from .balance import ELEMENTS, OPENS, join
@@ -301,11 +302,9 @@ def guide():
 
 # ---- Bundles ----
 
-# Players see a bundle as tips on where to get its goods. Each bundle has its goods, the short list of
-# goods for the shop's page, and the text for a badge that shows how good the offer is. No bundle shows
-# this badge, because it would compare prices, and bundles have no price. Only the text of "harbour" is
-# used: its picture also has the usual amount, which the game calculates from the offered amount and
-# "125%".
+# A bundle is an offer of several goods. The game sells nothing for money, so players see a bundle
+# as a page of tips on where to get these goods. Each bundle has its goods, the short list of goods
+# for the shop's page, and the text for a badge that would praise the price. Nobody sees this badge.
 BUNDLES = dict(
     harbour=("coins,gadget_tokens:1,ruby:100", "coins,gadget_tokens,ruby:100", "125%"),
     rainy_day=("booster:aidkit:5,booster:rage:5,booster:shield:5,airstrikes:5",

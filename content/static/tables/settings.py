@@ -13,7 +13,8 @@ EMBLEM_COLOURS = """
 """.split()
 
 # The amplifier of the tower on each day, from Monday to Sunday: the stones that raise it, the perk
-# that it improves, and its colour. On Sunday, the player chooses one of the others.
+# that it improves, and its colour. On Sunday, the player chooses one of the others. On the screen,
+# the amplifier is called the lens of the lighthouse.
 TOWER_AMPS = [
     ("red_stone", "line_damage_fire", "FF5A36"),
     ("ice_stone", "line_damage_ice", "86DDFF"),
@@ -53,7 +54,8 @@ EVENT_PASS_GADGETS = dict(
     volcano="ice:snow_sling", bandits="beast:crab_basket",
 )
 
-# The skin that each spin event offers. The keys are those of the events that come a week later.
+# The skin that each spin event offers. A spin event announces the event of the next week, and is
+# named after it. So "hunt" stands for `spin_hunt`, which comes a week before `hunt`.
 SPIN_EVENT_SKINS = dict(
     hunt_2="puffin", hunt_3="keeper", mothership="puffin", deep_mine="keeper", zombie="puffin",
     moon="keeper", hunt="puffin", volcano="keeper", bandits="puffin",

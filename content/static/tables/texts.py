@@ -1,9 +1,9 @@
-"""Reads content/locale/English.txt, which contains the English texts that people have written.
+r"""Reads content/locale/English.txt, which contains the English texts that people have written.
 
   # A comment needs a line of its own.
   [Popup.Shop]
   Title = Shop
-  Hint = First line\\nsecond line
+  Hint = First line\nsecond line
   []
   Yes = Yes
 
