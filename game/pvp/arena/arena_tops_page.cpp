@@ -52,7 +52,7 @@ void ArenaTopsPage::DrawSeason(const Ptr<TopPack>& pack) {
   auto type = pack->TopType();
   _topMenu->SetMenu(TopType::season);
   _subMenu->SetMenu(type);
-  show(_reviewText, false);  // the tabs of the seasons stand in its place
+  ShowDescription(JsonLocalization::Localize("Popup.Arena.season_prize_label"));
 
   bool isRunning = type == TopType::season;
   ShowTimer(isRunning ? _data->GetSeasonExpTime() : 0);  // 0 hides the countdown
