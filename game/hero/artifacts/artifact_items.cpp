@@ -78,12 +78,13 @@ Ptr<ArtifactsData> ArtifactToWin() {
   return artifact && !artifact->HasHighestLevel() ? artifact : nullptr;
 }
 
-// Returns a text for an artifact whose event is closed. The text names another artifact if the player can win pieces
-// of that one.
+// Returns a text for an artifact whose event is closed. If another event is open, the text names it, and the artifact
+// whose pieces the player can win there.
 Text ClosedEventText() {
   auto other = ArtifactToWin();
   if (!other) return JsonLocalization::Localize("Popup.Artifact.source_later_label");
-  return JsonLocalization::Localize("Popup.Artifact.source_other_label", {LocalizeKey::GetArtifactsName(other->id)});
+  return JsonLocalization::Localize("Popup.Artifact.source_other_label", {LocalizeKey::GetArtifactsName(other->id),
+                                                                          GameEventController::GetMapObjectName()});
 }
 
 // Returns a text that says when the player can win pieces of this artifact.

@@ -8,23 +8,15 @@
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"
 #include "game/core/find.h"
+#include "game/hero/jewelry/collection_piece.h"
 #include "game/hero/trophies.h"
-#include "game/player/main_pack.h"
+#include "game/player/main_server_data.h"
+#include "game/ui/slots/skill_gradient_slot.h"
 #include "game/ui/slots/stars_level_pad.h"
 #include "game/ui/widgets/row_info.h"
 
 DESCRIBE_COMPONENT(BattleBannerPerkItem);
 DESCRIBE_COMPONENT(BattleBannerPerkBlock);
-
-namespace {
-// Returns a text about where the player wins this banner and its stars. Some banners are the reward for a complete
-// collection of jewels. The Kite Fair, which is the spin event, has the others.
-Text SourceOfBanner(int id) {
-  auto collection = FindFirst(AppSettings::Global()->jewelry_collection_list, &JewelryCollectionData::banner_id, id);
-  if (!collection) return JsonLocalization::Localize("Popup.Banner.fair_label");
-  return JsonLocalization::Localize("Popup.Banner.jewels_label", {LocalizeKey::GetCollectionName(collection->keyword)});
-}
-}  // namespace
 
 void BattleBannerPerkItem::Init(int level, BonusesType bonus, int value) {
   _levelPad->SetLevel(level);
@@ -40,7 +32,7 @@ void BattleBannerPerkItem::SetLock(bool state) {
 // Shows the name of the banner, and its perk at each number of stars.
 void BattleBannerPerkBlock::Init(const Ptr<MainPack>& main, int id) {
   setText(_nameText, LocalizeKey::GetBannerName(id));
-  _sourceText->setText(SourceOfBanner(id));
+  ShowSource(id);
   setClick(_equipButton, this, [this] { CallIfSet(_clickEquipAction); });
   _container->destroyChildren();
 
@@ -60,6 +52,26 @@ void BattleBannerPerkBlock::AddRows(const BannerItem& info, int currentStars) {
     auto row = _itemPrefab.instantiate(_container);
     row->Init(stars, info.Bonus(), value);
     row->SetLock(stars != currentStars);
+  }
+}
+
+// Shows where the player wins this banner and its stars. Some banners are the reward for a complete collection of
+// jewels. The Kite Fair, which is the spin event, has the others.
+void BattleBannerPerkBlock::ShowSource(int id) {
+  auto collection = FindFirst(AppSettings::Global()->jewelry_collection_list, &JewelryCollectionData::banner_id, id);
+  _loading.cancel();  // the pictures of the banner that was shown before
+  _loading = {};
+  _jewelsSwitch->setActive(collection != nullptr);
+  _sourceText->setText(
+      JsonLocalization::Localize(collection ? "Popup.Banner.jewels_label" : "Popup.Banner.fair_label"));
+  if (!collection) return;
+
+  // The banner can be another player's, but the jewels are always the player's own.
+  auto& own = *MainServerData::Own();
+  auto pieces = CollectionPiece::AllOf(collection->keyword, _jewels.size());
+  for (size_t i = 0; i < pieces.size(); ++i) {
+    bool isOwned = own.IsCollectionDone(*collection) || own.HasCollectionJewelry(collection->keyword, pieces[i].key);
+    run(ShowPiece(_jewels[i], pieces[i], isOwned, _loading));
   }
 }
 

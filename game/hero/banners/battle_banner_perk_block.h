@@ -4,12 +4,14 @@
 //   _perkBlock->Init(main, bannerId);
 //   _perkBlock->SetClickEquip([this, bannerId] { OnClickEquip(bannerId); });      // only if it has this button
 #pragma once
+#include "engine/task/waits.h"
 #include "engine/template/template.h"
 #include "game/core/enums.h"
 
 class Button;
 class Label;
 class RowInfo;
+class SkillGradientSlot;
 class StarsLevelPad;
 struct BannerItem;
 struct MainPack;
@@ -39,14 +41,19 @@ class BattleBannerPerkBlock : public Component {
 
  private:
   void AddRows(const BannerItem& info, int currentStars);
+  void ShowSource(int id);
 
   REQUIRED_FIELD(_nameText, Ref<Label>);
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_itemPrefab, TemplateOf<BattleBannerPerkItem>);
   REQUIRED_FIELD(_sourceText, Ref<Label>);                 // where the banner's stars come from
+  // The jewels that bring a star. They are hidden if the stars of this banner come from the Kite Fair.
+  REQUIRED_FIELD(_jewelsSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_jewels, List<Ref<SkillGradientSlot>>);
   FIELD(_equipButton, Ref<Button>);                        // only in BattleBannerPopup
 
   std::function<void()> _clickEquipAction;
+  Cancellation _loading;                                   // of the jewels' pictures
 };
 
 // Returns the perk that this banner has with `stars` stars, for example "+3% health".

@@ -6,6 +6,7 @@
 #include "game/config/text/localize_key.h"
 #include "game/hero/jewelry/jewelry_info.h"
 #include "game/ui/slots/skill_gradient_slot.h"
+#include "game/ui/widgets/tooltip.h"
 
 namespace {
 constexpr JewelryType jewelryTypes[] = {JewelryType::ring, JewelryType::bracelet, JewelryType::necklace};
@@ -52,4 +53,12 @@ void CollectionPiece::ShowOn(SkillGradientSlot& slot, const Sprite& icon, bool i
   slot.SetSkill(Type());
   slot.SetLockDarkenSwitch(!isOwned);
   slot.SetCollectionSwitch(isOwned);
+}
+
+Task<> ShowPiece(Ref<SkillGradientSlot> slot, CollectionPiece piece, bool isOwned, Cancellation cancellation) {
+  auto icon = co_await piece.LoadIcon(cancellation);
+  if (!icon || !slot) co_return;
+
+  piece.ShowOn(*slot, icon, isOwned);
+  slot->SelectAction.set([piece](const Ref<ISlot>& tapped) { Tooltip::Show(tapped, piece.Name()); });
 }

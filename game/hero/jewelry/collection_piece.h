@@ -24,3 +24,6 @@ struct CollectionPiece {
   // Shows the piece in a slot. The piece is pale if the player doesn't own it.
   void ShowOn(SkillGradientSlot& slot, const Sprite& icon, bool isOwned) const;
 };
+
+// Loads the picture of a piece, and shows the piece in a slot. A tap on the slot tells its name.
+Task<> ShowPiece(Ref<SkillGradientSlot> slot, CollectionPiece piece, bool isOwned, Cancellation cancellation);

@@ -18,7 +18,6 @@
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/slots/gloves_slot.h"
 #include "game/ui/slots/skill_gradient_slot.h"
-#include "game/ui/widgets/tooltip.h"
 
 DESCRIBE_COMPONENT(JewelryCollectionsBlock);
 DESCRIBE_COMPONENT(JewelryCollectionsPopup);
@@ -36,7 +35,6 @@ JewelryCollectionsBlock::~JewelryCollectionsBlock() = default;
 
 // Shows the pieces of the collection, and the hero with the gloves or the banner that he gets for it.
 void JewelryCollectionsBlock::Init(const Ptr<MainPack>& main, const JewelryCollectionData& collection) {
-  _collectionName->setText(LocalizeKey::GetCollectionName(collection.keyword));
   _cameraImage->Init();
   if (collection.IsGloves()) ShowGloves(main, collection.gloves_id);
   if (collection.IsBanner()) ShowBanner(main, collection.banner_id);
@@ -51,14 +49,18 @@ void JewelryCollectionsBlock::Init(const Ptr<MainPack>& main, const JewelryColle
   ShowPieces(*main, collection.keyword, isDone);
 }
 
-// Shows the pieces of the collection. The pieces that the player lacks are pale. But if `isDone` is true, the
-// collection can't bring him anything more, and no piece is pale.
+// Shows the pieces of the collection, and how many the player has. The pieces that he lacks are pale. But if `isDone`
+// is true, the collection can't bring him anything more, and no piece is pale.
 void JewelryCollectionsBlock::ShowPieces(const MainPack& main, const Text& collection, bool isDone) {
   auto pieces = CollectionPiece::AllOf(collection, _slots.size());
+  size_t ownedCount = 0;
   for (size_t i = 0; i < pieces.size(); ++i) {
     bool isOwned = isDone || main.HasCollectionJewelry(collection, pieces[i].key);
-    run(ShowPiece(_slots[i], pieces[i], isOwned));
+    if (isOwned) ++ownedCount;
+    run(ShowPiece(_slots[i], pieces[i], isOwned, untilDestroyed()));
   }
+  _collectionName->setText(JsonLocalization::Localize("Popup.Reward.collection_label",
+                                                      {LocalizeKey::GetCollectionName(collection), ownedCount}));
 }
 
 // Shows the gloves that are the reward for the collection, in their slot and on the hero.
@@ -73,7 +75,7 @@ void JewelryCollectionsBlock::ShowGloves(const Ptr<MainPack>& main, int id) {
   _awardText->setText(LocalizeKey::GetGlovesName(info->keyword));
 
   Text perks = PerksOf(*info, starsWithReward);
-  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.gloves_info", {perks}));
+  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.gloves_info", {perks, starsWithReward}));
 
   SetRewardClick(*_glovesSlot, _heroButton, [main, starsWithReward, info] {
     auto popup = PopupManager::Open<GlovesInfoPopup>(/*isOnce=*/true);
@@ -89,7 +91,7 @@ void JewelryCollectionsBlock::ShowBanner(const Ptr<MainPack>& main, int id) {
 
   int starsWithReward = std::min(banner->lvl + 1, mostStars);
   Text perk = PerkOfBanner(id, starsWithReward);
-  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.banner_info", {perk}));
+  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.banner_info", {perk, starsWithReward}));
 
   SetRewardClick(*_bannerSlot, _heroButton, [main, id] { BattleBannerController::OnClickInfo(main, id); });
   ShowHeroWithBanner(*main, id);
@@ -124,14 +126,6 @@ void JewelryCollectionsBlock::PlaceHero(bool showsGloves) {
 
   const auto& animator = _character->animator;
   if (animator) animator->setFlag("idle_glove", showsGloves);
-}
-
-Task<> JewelryCollectionsBlock::ShowPiece(Ref<SkillGradientSlot> slot, CollectionPiece piece, bool isOwned) {
-  auto icon = co_await piece.LoadIcon(untilDestroyed());
-  if (!icon || !slot) co_return;
-
-  piece.ShowOn(*slot, icon, isOwned);
-  slot->SelectAction.set([piece](const Ref<ISlot>& tapped) { Tooltip::Show(tapped, piece.Name()); });
 }
 
 void JewelryCollectionsBlock::destroyed() {

@@ -34,7 +34,6 @@ class JewelryCollectionsBlock : public Component {
   void ShowHero(const MainPack& main, int glovesId, int bannerId, bool showsGloves);
   void PlaceHero(bool showsGloves);
   void ShowPieces(const MainPack& main, const Text& collection, bool isDone);
-  Task<> ShowPiece(Ref<SkillGradientSlot> slot, CollectionPiece piece, bool isOwned);
 
   REQUIRED_FIELD(_collectionName, Ref<Label>);
   REQUIRED_FIELD(_slots, List<Ref<SkillGradientSlot>>);      // one for each piece

@@ -56,6 +56,7 @@ Task<> AchievementsController::Fill(Ptr<MainPack> main, Ref<AchievementsPage> pa
     ShowOwn(main, *page, answer);
   } else {
     page->Init(answer, /*isMy=*/false);
+    page->CompareStars(*main);
   }
   if (complete) complete();
 }

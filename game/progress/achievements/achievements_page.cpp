@@ -11,6 +11,7 @@
 #include "game/core/call.h"
 #include "game/core/while_alive.h"
 #include "game/player/indicators/indicator_component.h"
+#include "game/player/main_server_data.h"
 #include "game/progress/achievements/achievement_blocks.h"
 #include "game/progress/achievements/achievement_requests.h"
 #include "game/ui/resources/resource_bar.h"
@@ -65,6 +66,13 @@ void AchievementsPage::Init(const Ptr<AchievementPack>& answer, bool isMy) {
 
   show(_progressBlock, isMy);
   show(_claimStarBlock, isMy);  // contains the button that claims the stars of the selected achievement
+}
+
+// Says how many stars another player's goals have brought, and how many the player's own.
+void AchievementsPage::CompareStars(const MainPack& other) {
+  auto ownStars = MainServerData::Own()->ach_info->stars;
+  setText(_starsText, JsonLocalization::Localize("Popup.Achievement.compared_label",
+                                                 {other.ach_info->stars, ownStars, other.profile->nick}));
 }
 
 // Selects the same achievement as before. If the page has just been opened, selects the first achievement. If that

@@ -24,6 +24,7 @@ class SlotContainer;
 struct AchDatum;
 struct Achievement;
 struct AchievementPack;
+struct MainPack;
 struct SaveAchievementSettingData;
 
 class AchievementsPage : public PopupPage {
@@ -36,6 +37,7 @@ class AchievementsPage : public PopupPage {
   Action<> ClosePageAction;
 
   void Init(const Ptr<AchievementPack>& answer, bool isMy);
+  void CompareStars(const MainPack& other);  // with the player's own; only on another player's page
   // Set what the buttons do: claim the stars of one achievement or of all, and claim the reward for a new rank.
   void SetClickClaimStars(ClaimStars action) { _claimStarAction = std::move(action); }
   void SetClickAllStar(std::function<void(Done)> action) { _claimAllStarAction = std::move(action); }
@@ -75,6 +77,7 @@ class AchievementsPage : public PopupPage {
   REQUIRED_FIELD(_textPrefab, Template);  // the heading of a group; contains a label
   REQUIRED_FIELD(_slotContainerPrefab, TemplateOf<SlotContainer>);
   FIELD(_namePrefab, Template);  // the name below a medal; may be empty
+  FIELD(_starsText, Ref<Label>);  // the stars of another player and of the player himself
   REQUIRED_FIELD(_container, Ref<Column>);
   REQUIRED_FIELD(_selectBlock, Ref<AchievementSelectedBlock>);
   REQUIRED_FIELD(_progressBlock, Ref<AchievementProgressBlock>);
