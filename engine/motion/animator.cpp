@@ -132,22 +132,22 @@ bool Animator::useTriggers(const Conditions& conditions) {
 
 // ---- States
 
-// Returns the state that the layer must change to, or null if it stays in its current state. Tries the exits of the
-// current state first, and then the `enter` conditions of all states. Triggers that meet such a condition are used
-// up, even if the current state is `closed` and so ignores the condition.
+// Returns the state that the layer must change to, or null if it stays in its current state.
 const AnimatorState* Animator::chooseState(const Layer& layer, const AnimatorLayer& plan) {
+  // The exits of the current state come first.
   for (const auto& exit : layer.state->exits) {
     if (!areMet(exit.when)) continue;
     useTriggers(exit.when);
     return plan.find(exit.to);
   }
 
-  bool endsOnlyByExits = layer.state->closed;
-  if (endsOnlyByExits) {
-    useUpTriggersOfEntries(plan);
-    return nullptr;
-  }
-  return stateToEnter(layer, plan);
+  // Then the conditions in `enter` can start any state, unless the current one is `closed`.
+  if (!layer.state->closed) return stateToEnter(layer, plan);
+
+  // A closed state ignores the triggers in `enter`. Use them up, so that they don't start a state later, when the
+  // closed one has ended.
+  useUpTriggersOfEntries(plan);
+  return nullptr;
 }
 
 bool Animator::canBeEntered(const AnimatorState& state) const {
@@ -155,8 +155,7 @@ bool Animator::canBeEntered(const AnimatorState& state) const {
   return hasConditions && areMet(state.enter);
 }
 
-// Called while the current state is `closed`: it ignores the triggers that usually start another state. These
-// triggers are used up now, so that they don't start the other state later, when the closed one has ended.
+// Uses up the triggers that would start a state now, without starting it.
 void Animator::useUpTriggersOfEntries(const AnimatorLayer& plan) {
   for (const auto& state : plan.states)
     if (canBeEntered(state)) useTriggers(state.enter);
