@@ -294,8 +294,8 @@ bool isLarge(const SpriteFile& sprite, float scale) {
   return size.x * size.y > largePixels;
 }
 
-// Returns whether the sprite can be painted for half of this scale. When it is shown at `shownScale`, the smaller
-// picture must be enlarged so little that nobody sees the difference.
+// Returns whether the sprite looks sharp enough if it is painted for half of this scale. Its picture is then
+// enlarged to `shownScale`, by so little that nobody sees it.
 bool isHalfEnough(const SpriteFile& sprite, float scale, float shownScale) {
   float invisible = isLarge(sprite, scale) ? invisibleEnlargementOfLarge : invisibleEnlargement;
   return scale / 2 * invisible >= shownScale;
