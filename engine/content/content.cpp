@@ -71,7 +71,7 @@ Task<bool> Content::initialise(Text address) {
   addResourceFolder(folder());
 
   bool isUpToDate = co_await fetchCatalogue();
-  mayBeOutdated_ = !isUpToDate;
+  mayHaveOldCatalogue_ = !isUpToDate;
 
   if (!isUpToDate && fileExists(cataloguePath())) useCatalogue(readFile(cataloguePath()));
   co_return isReady();
@@ -94,14 +94,14 @@ Task<bool> Content::fetchCatalogue() {
 // If the catalogue may be outdated, fetches the present one. Returns true if the server has sent it. A download
 // that failed before is then worth another try.
 Task<bool> Content::catchUp() {
-  if (!mayBeOutdated_) co_return false;  // nothing to fetch
+  if (!mayHaveOldCatalogue_) co_return false;  // nothing to fetch
 
   bool isRunning = catchingUp_ && !catchingUp_->isDone();
   if (!isRunning) catchingUp_ = share(initialise(address_));
   auto attempt = *catchingUp_;      // a copy, since another call may replace the member
   co_await attempt;
 
-  bool hasFetched = !mayBeOutdated_;  // initialise() has set this
+  bool hasFetched = !mayHaveOldCatalogue_;  // initialise() has set this
   co_return hasFetched;
 }
 
@@ -188,7 +188,9 @@ const Content::BundleDownload& Content::findOrStart(const ContentBundle& bundle)
   return download;
 }
 
-// Downloads a bundle, checks its hash, and unpacks its files. Returns whether that has succeeded.
+// Downloads a bundle, checks its hash, and unpacks its files. Returns whether that has succeeded. If the bundle is
+// missing on the server or has another hash, the server probably has a newer catalogue. The next catchUp() then
+// fetches it.
 Task<bool> Content::fetchBundle(ContentBundle bundle, Ptr<Transfer> transfer) {
   auto name = bundle.folder + bundleEnding;
   auto path = folder() + name;
@@ -196,14 +198,16 @@ Task<bool> Content::fetchBundle(ContentBundle bundle, Ptr<Transfer> transfer) {
   runningBundles_.erase(bundle.folder);
 
   if (!answer.isGood()) {
-    suspectCatalogue("content " + name + ": " + answer.error);
+    logError("content " + name + ": " + answer.error);
+    mayHaveOldCatalogue_ = true;
     co_return false;
   }
 
   auto content = readFile(path);
   removePath(path);
   if (sha256(content) != bundle.sha256) {
-    suspectCatalogue("content " + name + " differs from the catalogue");
+    logError("content " + name + " differs from the catalogue");
+    mayHaveOldCatalogue_ = true;
     co_return false;
   }
 
@@ -211,13 +215,6 @@ Task<bool> Content::fetchBundle(ContentBundle bundle, Ptr<Transfer> transfer) {
   knownHashes_[bundle.folder] = bundle.sha256;
   noteNewResource();  // so that the game searches again for files that were missing
   co_return true;
-}
-
-// Called if a bundle is missing on the server or differs from the catalogue. Probably the server has a newer
-// catalogue.
-void Content::suspectCatalogue(const Text& reason) {
-  logError(reason);
-  mayBeOutdated_ = true;
 }
 
 Text Content::file(const Text& key, std::string_view ending) const {

@@ -95,7 +95,7 @@ class Content : public Object {
   Text address_;
   ContentCatalogue catalogue_;
   bool ready_ = false;                     // there is a catalogue
-  bool mayBeOutdated_ = false;             // the server may have a newer catalogue, so catchUp() asks for it
+  bool mayHaveOldCatalogue_ = false;       // the server may have a newer one, so catchUp() asks for it
   std::optional<Later<bool>> catchingUp_;  // the result of the last catchUp(), which may still be running
 
   // ---- Downloads
@@ -107,7 +107,6 @@ class Content : public Object {
   bool isHere(const ContentBundle& bundle);
   List<Later<bool>> startMissing(const Text& key, ContentDownload& download);
   const BundleDownload& findOrStart(const ContentBundle& bundle);
-  void suspectCatalogue(const Text& reason);
   Task<bool> fetchBundle(ContentBundle bundle, Ptr<Transfer> transfer);
   Task<> finish(Text key, Ptr<ContentDownload> download, List<Later<bool>> bundles);
 

@@ -170,7 +170,9 @@ Decimal Decimal::withRoomForDigit() const {
 Decimal Decimal::operator/(const Decimal& other) const {
   if (!other.digits_) throw std::domain_error("division by zero");
 
-  Decimal shortOther = other.withRoomForDigit();  // so that `remainder * 10` can't overflow below
+  // Round a divisor of 38 or more digits, so that `remainder * 10` can't overflow below. The quotient hardly
+  // changes, because it only gets 28 digits.
+  Decimal shortOther = other.withRoomForDigit();
   Digits divisor = absolute(shortOther.digits_);
   Digits quotient = absolute(digits_) / divisor;
   Digits remainder = absolute(digits_) % divisor;

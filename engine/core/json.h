@@ -10,7 +10,8 @@
 // every value that fits the record:
 // - If the text has no value for a member, or one of a wrong type, the member keeps the value that it had before.
 // - A null empties a Ptr or a std::optional. For any other member, a null changes nothing.
-// - If no member has exactly the name, upper and lower case don't matter.
+// - A name in the text can differ from the member's name in upper and lower case: "Coins" fills the member `coins`,
+//   unless the record also has a member `Coins`.
 // - Texts and numbers are converted into each other.
 // - A null in a list becomes a record with default values, so the list never holds a null pointer.
 bool readAnswer(std::string_view json, void* record, const Type& type);

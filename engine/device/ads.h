@@ -1,6 +1,7 @@
 // Full-screen advertisements. There are two kinds: rewarded ones, which the player chooses to watch for a reward,
 // and interstitials. The calls in their order:
 //
+//   Ads& ads = Device::current().ads;
 //   ads.user = playerId;
 //   ads.initialize(gameKey, onReady);                       // once; wait for onReady
 //   ads.consent = true;                                     // what the player has answered
@@ -14,7 +15,8 @@
 #include "engine/device/ad_info.h"
 #include "engine/device/remembered.h"
 
-// What happens to the advertisements of this device. Tests choose it by AdKind::outcome.
+// What happens when an advertisement is shown. Without a phone, there are no real ones: AdKind::show() only calls
+// the callbacks that belong to this outcome. Tests choose the outcome by AdKind::outcome.
 //   watched    the player watches it to the end
 //   clicked    the player watches it and follows it to the sponsor
 //   closed     the player closes it early

@@ -1,6 +1,7 @@
 // Two services that get events of the game. Analytics counts what players do. Attribution finds out which
 // advertisement brought a player to the game.
 //
+//   Device& device = Device::current();
 //   device.analytics.consents[ConsentType::analytics_storage] = true;      // after the player has agreed
 //   device.analytics.log("purchase", {{"currency", "USD"}, {"value", 4.99}});
 //

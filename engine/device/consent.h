@@ -1,5 +1,6 @@
 // The service that asks the player for consent to data collection, where the law requires it:
 //
+//   Consent& consent = Device::current().consent;
 //   consent.settingsId = "…";
 //   consent.options = {.startTimeoutMs = 5000};
 //   consent.initialize(onReady, onError);

@@ -163,7 +163,7 @@ void Consent::initialize(const std::function<void(const ConsentStatus&)>& ready,
 
 // Behaves as if the player had agreed to everything, because there is no dialog without a phone.
 void Consent::show(const std::function<void(const List<ServiceConsent>&)>& dismissed) {
-  ++shown;
+  ++shown;  // for tests
   if (!status) {  // initialize() has failed, so there are no services to which the player could agree
     dismissed({});
     return;
@@ -243,14 +243,15 @@ void CloudUser::signOut() { Preferences::current().erase(cloudUserPreference); }
 
 namespace {
 // Returns the error text for Review::request() and launch(). Without a phone, there is no store in which the player
-// could rate the game. So these two functions do nothing but answer.
+// could rate the game. These functions only behave as if there were one, unless a test has switched off
+// isAvailable.
 Text errorOf(const Review& review) { return review.isAvailable ? "" : "no store"; }
 }  // namespace
 
 Task<Text> Review::request() { return ready(errorOf(*this)); }
 
 Task<Text> Review::launch() {
-  if (isAvailable) ++shown;
+  if (isAvailable) ++shown;  // for tests
   return ready(errorOf(*this));
 }
 

@@ -1,5 +1,6 @@
 // Notifications that the device shows at a set time, also if the game isn't running then:
 //
+//   Notifications& notifications = Device::current().notifications;
 //   notifications.addChannel({"gifts", "Gifts", "Tells when a gift is ready"});      // before the first send()
 //   notifications.send(id, {.channel = "gifts", .title = "Kestrow", .text = "Your gift is ready", .time = when});
 //   notifications.cancel(id);                                                        // if it is no longer needed
@@ -18,6 +19,11 @@ struct Notification {
   double time = 0;                           // seconds since 1970
 };
 
+// The state of the notification with a certain id:
+//   unavailable    the phone doesn't support notifications
+//   unknown        none was sent with this id, or it was cancelled
+//   scheduled      its time hasn't come yet
+//   delivered      the device has shown it
 ENUM(NotificationStatus, unavailable, unknown, scheduled, delivered);
 
 struct Notifications {

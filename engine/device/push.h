@@ -1,5 +1,6 @@
 // Push messages, which the game server sends to this device alone or to all devices that have subscribed to a topic:
 //
+//   Push& push = Device::current().push;
 //   push.received.add(this, [](const Map<Text, Text>& values) { … });
 //   Text token = co_await push.fetchToken();      // the game server needs it to reach this device
 //   co_await push.subscribe("news");

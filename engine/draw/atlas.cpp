@@ -137,7 +137,7 @@ void Atlas::clear() {
   work_ = {};
   toPaintNow_.clear();
   toPaintLater_.clear();
-  missingLarge_.clear();
+  neededLarge_.clear();
   expected_.clear();
   cells_.clear();
   pageHeights_.clear();
@@ -148,7 +148,7 @@ void Atlas::clear() {
 // Called before the pictures of a new frame are used.
 void Atlas::startDrawing() {
   ++frame_;
-  missingLarge_.clear();
+  neededLarge_.clear();
 
   bool isTimeToTidy = frame_ % framesBetweenTidying == 0;
   if (isTimeToTidy && hasSparePages()) removeSparePageIfUnused();
@@ -184,7 +184,7 @@ bool Atlas::use(const PicturePtr& picture) {
   }
   if (!picture->isLarge()) return place(picture, /*mayUseExtraPages=*/true);  // always finds room
 
-  if (!std::ranges::count(missingLarge_, picture)) missingLarge_.push_back(picture);
+  if (!std::ranges::count(neededLarge_, picture)) neededLarge_.push_back(picture);
   return false;
 }
 
@@ -222,7 +222,7 @@ const Picture& Atlas::white() {
 
 bool Atlas::isMissingPictures() const {
   if (!toPaintLater_.empty()) return true;
-  return std::ranges::any_of(missingLarge_, [](const PicturePtr& picture) { return !picture->isInAtlas; });
+  return std::ranges::any_of(neededLarge_, [](const PicturePtr& picture) { return !picture->isInAtlas; });
 }
 
 // ---- Painting
@@ -270,8 +270,9 @@ void Atlas::uploadTiles(const Picture& picture, const Pixels& pixels, const Uplo
     }
 }
 
-// Paints some of the small pictures that are waiting, or a part of a large one. Returns false if there was nothing
-// to paint, or no room for it.
+// Paints some of the small pictures that are waiting. If there are none, paints a part of another picture. Returns
+// false if nothing is left to paint, or if the open pages have no room for it and `mayOpenPage` is false. (A page
+// is a texture.)
 bool Atlas::paintPiece(const Upload& upload, bool mayOpenPage) {
   // The small pictures come first, because a frame has time for several of them.
   bool hasSmallPictures = !toPaintNow_.empty() || !toPaintLater_.empty();
@@ -279,7 +280,7 @@ bool Atlas::paintPiece(const Upload& upload, bool mayOpenPage) {
     fillToPaintNow();
     paintPlaced(upload);  // paints all pictures in toPaintNow_
   } else {
-    bool hasPainted = continueMissingOrExpected(upload, mayOpenPage);
+    bool hasPainted = paintNeededOrExpected(upload, mayOpenPage);
     if (!hasPainted) return false;
   }
 
@@ -295,13 +296,14 @@ void Atlas::fillToPaintNow() {
   }
 }
 
-// Paints a part of a picture that the last frame needed. If no such picture is left, tries one that a later frame
-// may need. Returns false if no picture is left, or if there is no room for the one that the last frame needed.
-bool Atlas::continueMissingOrExpected(const Upload& upload, bool mayOpenPage) {
+// Paints a part of a large picture that the last frame needed. If all of these are painted, paints a part of a
+// picture that a later frame may need. Returns false if no picture is left, or if there is no room for the one that
+// the last frame needed.
+bool Atlas::paintNeededOrExpected(const Upload& upload, bool mayOpenPage) {
   removeFinishedFromExpected();
 
-  PicturePtr missing = nextMissing();
-  if (missing) return continueMissing(missing, upload, mayOpenPage);
+  PicturePtr needed = nextNeeded();
+  if (needed) return continueNeeded(needed, upload, mayOpenPage);
   if (expected_.empty()) return false;
 
   continueExpected(upload);
@@ -314,9 +316,9 @@ void Atlas::removeFinishedFromExpected() {
 
 // Paints the next row of tiles of a picture that the last frame needed. Returns false if the open pages have no
 // room for it and `mayOpenPage` is false.
-bool Atlas::continueMissing(const PicturePtr& missing, const Upload& upload, bool mayOpenPage) {
-  bool hasRoom = mayOpenPage || hasRoomForRowOf(*missing);
-  if (hasRoom) paintRowOfTiles(missing, /*mayUseExtraPages=*/true, upload);
+bool Atlas::continueNeeded(const PicturePtr& needed, const Upload& upload, bool mayOpenPage) {
+  bool hasRoom = mayOpenPage || hasRoomForRowOf(*needed);
+  if (hasRoom) paintRowOfTiles(needed, /*mayUseExtraPages=*/true, upload);
   return hasRoom;
 }
 
@@ -350,12 +352,12 @@ void Atlas::continueExpected(const Upload& upload) {
 
 // Returns the next large picture that the last frame needed, or null if all are painted. A picture that is
 // already painted in part comes first.
-PicturePtr Atlas::nextMissing() const {
-  bool isWorkNeeded = work_.picture && std::ranges::count(missingLarge_, work_.picture);
+PicturePtr Atlas::nextNeeded() const {
+  bool isWorkNeeded = work_.picture && std::ranges::count(neededLarge_, work_.picture);
   if (isWorkNeeded) return work_.picture;
 
-  auto missing = std::ranges::find(missingLarge_, false, &Picture::isInAtlas);
-  return missing == missingLarge_.end() ? nullptr : *missing;
+  auto unfinished = std::ranges::find(neededLarge_, false, &Picture::isInAtlas);
+  return unfinished == neededLarge_.end() ? nullptr : *unfinished;
 }
 
 // Begins to paint a large picture. Only one picture can be unfinished, so this drops the tiles of another one.
@@ -384,31 +386,27 @@ bool Atlas::paintRowOfTiles(const PicturePtr& picture, bool mayUseExtraPages, co
   return true;
 }
 
-// Paints and uploads the row of tiles below those that the picture has. Returns false if there is no room.
+// Paints and uploads the next row of the picture's tiles. Returns false if there is no room.
 bool Atlas::addRowOfTiles(Picture& picture, bool mayUseExtraPages, const Upload& upload) {
   int finishedRows = static_cast<int>(picture.tiles.size()) / picture.columns();
   int top = finishedRows * tileSide;
   int height = tileSize(top, picture.height);
 
-  // Paint all tiles of the row together, and then cut them apart.
-  int borderAbove = paintStrip(picture, top, height);
+  // Paint all tiles of the row together, as one strip. Each tile gets a border, which shows the pixels around the
+  // tile. So the strip also has the line of pixels above the row and the one below it, if the picture has them.
+  int stripTop = std::max(top - 1, 0);
+  int stripBottom = std::min(top + height + 1, picture.height);
+  strip_.clear(picture.width, stripBottom - stripTop);
+  work_.painter(strip_, stripTop);
+
+  // Cut the strip into tiles.
+  int topInStrip = top - stripTop;
   for (int left = 0; left < picture.width; left += tileSide) {
-    copyWithBorder(strip_, left, /*top=*/borderAbove, tileSize(left, picture.width), height, tilePixels_);
+    copyWithBorder(strip_, left, topInStrip, tileSize(left, picture.width), height, tilePixels_);
     bool hasRoom = addTile(picture, tilePixels_, mayUseExtraPages, upload);
     if (!hasRoom) return false;  // the caller then drops all tiles of the picture
   }
   return true;
-}
-
-// Paints a strip of the picture into strip_. `top` and `height` are in pixels. Tiles have a border of one pixel, so
-// strip_ also gets the pixels just above and below, if the picture has them. Returns the height of the border
-// above: 1, or 0 at the top of the picture.
-int Atlas::paintStrip(const Picture& picture, int top, int height) {
-  int start = std::max(top - 1, 0);
-  int end = std::min(top + height + 1, picture.height);
-  strip_.clear(picture.width, end - start);
-  work_.painter(strip_, start);
-  return top - start;
 }
 
 // Adds the next tile to the picture, and uploads its pixels. Returns false if there is no room.
@@ -484,7 +482,8 @@ Atlas::Cell* Atlas::findCell(Grid grid, bool mayUseExtraPages) {
   Cell* cell = findOrMakeRoom(permanentCells(), grid, /*keepUsedSince=*/lastFrame);
   if (cell) return cell;
 
-  // Use the extra pages only if the permanent ones are full. They are then soon unused, and can be removed.
+  // Use the extra pages only if the permanent ones are full, so that the extra ones are soon unused and can be
+  // removed.
   if (mayUseExtraPages) {
     cell = findOrMakeRoom(extraCells(), grid, /*keepUsedSince=*/lastFrame);
     if (cell) return cell;

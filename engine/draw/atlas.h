@@ -121,16 +121,15 @@ class Atlas {
 
   // ---- Painting large pictures
 
-  bool continueMissingOrExpected(const Upload& upload, bool mayOpenPage);
+  bool paintNeededOrExpected(const Upload& upload, bool mayOpenPage);
   void removeFinishedFromExpected();
-  bool continueMissing(const PicturePtr& missing, const Upload& upload, bool mayOpenPage);
+  bool continueNeeded(const PicturePtr& needed, const Upload& upload, bool mayOpenPage);
   bool hasRoomForRowOf(const Picture& picture) const;
   void continueExpected(const Upload& upload);
-  PicturePtr nextMissing() const;
+  PicturePtr nextNeeded() const;
   void startWork(const PicturePtr& picture);
   bool paintRowOfTiles(const PicturePtr& picture, bool mayUseExtraPages, const Upload& upload);
   bool addRowOfTiles(Picture& picture, bool mayUseExtraPages, const Upload& upload);
-  int paintStrip(const Picture& picture, int top, int height);
   bool addTile(Picture& picture, const Pixels& pixelsWithBorder, bool mayUseExtraPages, const Upload& upload);
 
   // ---- Finding room
@@ -166,7 +165,7 @@ class Atlas {
   std::vector<PicturePtr> toPaintNow_;    // this frame shows them
   std::vector<PicturePtr> toPaintLater_;  // the player can't see them at the moment
 
-  std::vector<PicturePtr> missingLarge_;  // large pictures that the frame needs
+  std::vector<PicturePtr> neededLarge_;  // large pictures that the last frame needed before they were painted
   std::deque<PicturePtr> expected_;       // pictures that a later frame may need
   Work work_;
   PicturePtr white_;

@@ -293,28 +293,29 @@ void DrawList::clear() {
   needsReordering_ = false;
 }
 
-// Draws the scene, from the back to the front. A screen can have a backdrop, which hides all objects behind it. To
-// skip these objects, tryToBuild() must know in advance which object draws the backdrop, so it remembers this from
-// the last frame. If the backdrop has changed since then, the list is built again.
+// Draws the scene, from the back to the front. A screen can have a backdrop, which hides all objects behind it. If
+// there are several backdrops, only the front one counts, which is drawn last. To skip the objects behind it,
+// tryToBuild() must know in advance which object draws the front backdrop. It expects the same object as in the
+// last frame. If that turns out to be wrong, the list is built again.
 void DrawList::build(const SceneObject& root) {
   while (!tryToBuild(root)) Atlas::current().cancelDrawing();
 }
 
-// Draws the scene, but skips the objects behind the backdrop of the last frame (pathToBackdrop_). Returns false if
-// that backdrop is gone, or if there is a new one in front of it. In both cases, the wrong objects were skipped, so
-// the list must be built again.
+// Draws the scene, but skips the objects behind the front backdrop of the last frame (pathToFrontBackdrop_).
+// Returns false if that backdrop is gone, or if there is a new one in front of it. In both cases, the wrong objects
+// were skipped, so the list must be built again.
 bool DrawList::tryToBuild(const SceneObject& root) {
   // visitAll() draws the objects. When one of them draws a backdrop, handleBackdrop() changes these two flags.
-  isBackdropAhead_ = !pathToBackdrop_.empty();
-  hasNewBackdrop_ = false;
+  isFrontBackdropAhead_ = !pathToFrontBackdrop_.empty();
+  hasNewFrontBackdrop_ = false;
 
   clear();
   Atlas::current().startDrawing();
   visitAll(root);
 
-  bool isBackdropGone = isBackdropAhead_;  // no object has drawn it this time
-  if (isBackdropGone) pathToBackdrop_.clear();
-  return !isBackdropGone && !hasNewBackdrop_;
+  bool isBackdropGone = isFrontBackdropAhead_;  // no object has drawn it this time
+  if (isBackdropGone) pathToFrontBackdrop_.clear();
+  return !isBackdropGone && !hasNewFrontBackdrop_;
 }
 
 void DrawList::visitAll(const SceneObject& root) {
@@ -354,10 +355,10 @@ void DrawList::visit(const SceneObject& object) {
 // Returns whether the object can be skipped, because a backdrop will be drawn over it. The object that draws the
 // backdrop must not be skipped itself, and neither must its ancestors.
 bool DrawList::isHiddenByBackdrop(const SceneObject& object) const {
-  if (!isBackdropAhead_) return false;
+  if (!isFrontBackdropAhead_) return false;
   if (state_.mayBeReordered) return false;  // sorting can bring the object in front of the backdrop
 
-  bool leadsToBackdrop = std::ranges::count(pathToBackdrop_, &object) > 0;
+  bool leadsToBackdrop = std::ranges::count(pathToFrontBackdrop_, &object) > 0;
   return !leadsToBackdrop;
 }
 
@@ -496,7 +497,7 @@ float DrawList::scale() {
 }
 
 bool DrawList::isVisible(const Box& box) {
-  if (hasNewBackdrop_) return false;  // the list will be built again, so nothing more has to be drawn
+  if (hasNewFrontBackdrop_) return false;  // the list will be built again, so nothing more has to be drawn
 
   Box pixels = toPixels().around(box);
   Box clip = toBox(state_.clip);
@@ -582,8 +583,8 @@ void DrawList::tiledTriangles(const Picture& picture, std::span<const Vertex> po
   auto addPart = [&](int column, int row, const Polygon& part) { addPartOfTile(picture, column, row, part.all()); };
 
   while (corners.size() >= 3) {
-    // Two triangles that form a quad are cut together, which gives fewer parts. The quad has the corners 0 1 2 3,
-    // and its triangles 0 1 2 and 0 2 3.
+    // Two triangles that form a quad are cut together, which gives fewer parts. They have six corners: 0, 1, 2 and
+    // 0, 2, 3. So corner 3 of the quad is the last one of the six.
     if (startsWithQuad(points, corners)) {
       const uint16_t cornersOfQuad[] = {corners[0], corners[1], corners[2], corners[5]};
       polygonInTiles(picture, points, cornersOfQuad).cutIntoTiles(picture, addPart);
@@ -766,23 +767,24 @@ void DrawList::backdrop(const Box& box, const Color& color) {
   if (hidesOtherScreens) handleBackdrop();
 }
 
-// Called when the present object has drawn a backdrop, which hides all objects that were drawn before. If this is
-// the backdrop of the last frame, these objects were skipped. Otherwise the list must be built again without them.
+// Called when the present object has drawn a backdrop, which hides everything that was drawn before. If a frame has
+// several backdrops, the last one hides all others. This front backdrop is only known at the end of the frame.
+// Until then, the one of the last frame is expected to be the front one again.
 void DrawList::handleBackdrop() {
   std::vector<const SceneObject*> path = pathToRoot(*object_);
-  bool isKnownBackdrop = path == pathToBackdrop_;
-  if (isKnownBackdrop) {
-    isBackdropAhead_ = false;  // all further objects are in front of it, so they are drawn
+  bool isExpectedFrontBackdrop = path == pathToFrontBackdrop_;
+  if (isExpectedFrontBackdrop) {
+    isFrontBackdropAhead_ = false;  // from now on, objects are no longer skipped
     return;
   }
 
-  // If the known backdrop is still to come, it will hide this one.
-  if (isBackdropAhead_) return;
+  // If the expected front backdrop is still to come, it will hide this one.
+  if (isFrontBackdropAhead_) return;
 
-  // The objects behind the new backdrop have been drawn in vain. Remember it, so that build() skips them when it
-  // draws the scene again.
-  pathToBackdrop_ = std::move(path);
-  hasNewBackdrop_ = true;
+  // Otherwise this is the new front backdrop. The objects behind it have been drawn in vain, so build() draws the
+  // scene again and skips them.
+  pathToFrontBackdrop_ = std::move(path);
+  hasNewFrontBackdrop_ = true;
 }
 
 // Removes all triangles, but keeps the batches, which are then empty. The functions that visit the scene remember a

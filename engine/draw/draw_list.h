@@ -160,9 +160,9 @@ class DrawList {
   const SceneObject* object_ = nullptr;  // the object whose components are drawing now
   const SceneObject* canvas_ = nullptr;
 
-  // The object that called backdrop() when the scene was last drawn, and all of its ancestors. Some of them may no
-  // longer exist, so the pointers are only compared.
-  std::vector<const SceneObject*> pathToBackdrop_;
-  bool isBackdropAhead_ = false;  // that object hasn't been reached yet, so the objects behind it are skipped
-  bool hasNewBackdrop_ = false;   // another object has called backdrop(), so the list must be built again
+  // The object that was the last to call backdrop() when the scene was last drawn, and all of its ancestors. Some
+  // of them may no longer exist, so the pointers are only compared.
+  std::vector<const SceneObject*> pathToFrontBackdrop_;
+  bool isFrontBackdropAhead_ = false;  // that object hasn't been reached yet, so the objects behind it are skipped
+  bool hasNewFrontBackdrop_ = false;   // a later object has called backdrop(), so the list must be built again
 };

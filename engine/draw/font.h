@@ -51,7 +51,7 @@ struct Pen {
 
 struct Letter {
   PicturePtr picture;
-  Vec2 corner;             // the picture's upper left corner, in whole pixels from the left end of the baseline
+  Vec2 corner;  // the picture's upper left corner: whole pixels right of the baseline's start and above it
   bool hasColors = false;  // it is an emoji; all other letters are white, so that they can be tinted
 };
 // Returns the pictures of all glyphs, except those that have none, such as spaces.

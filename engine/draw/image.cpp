@@ -63,6 +63,8 @@ float Image::borderScale(float height) const {
   return isSetByTemplate ? corner_ : usualBorderScale(sprite_, height);
 }
 
+// Returns the grey version of the sprite if the colour must replace the sprite's own colours (dyes_). White is the
+// default colour, and changes nothing.
 Sprite Image::shownSprite() const {
   bool isDyed = dyes_ && color_.withAlpha(1) != Color{};
   return isDyed ? sprite_.grey() : sprite_;
@@ -82,8 +84,10 @@ void Image::draw(DrawList& list) {
   Vec2 spriteSize = sprite_.size();
   bool hasSize = spriteSize.x > 0 && spriteSize.y > 0;
   if (keepAspect_ && hasSize) box = fittingBox(box, spriteSize);
-  Sprite sprite = shownSprite();  // in greys if the colour dyes it
-  list.sprite(sprite, box, color_, {fill_, fillAmount_, fillReversed_});
+
+  // DrawList multiplies the sprite's colours by color_. This tints the sprite. If dyes_ is set, shownSprite() is
+  // grey, so the result only has the colour of color_.
+  list.sprite(shownSprite(), box, color_, {fill_, fillAmount_, fillReversed_});
 }
 
 void ColorBox::draw(DrawList& list) {

@@ -4,6 +4,9 @@
 //
 // Without a sprite it shows nothing. A sprite with a fixed border (Sprite::inset) is drawn as a frame: the border
 // keeps its width, and the middle stretches.
+//
+// Usually, the attribute `color` tints the sprite: its colours are multiplied by this colour. With dyes="true", the
+// sprite is turned grey first, so that the colour replaces the sprite's own colours.
 #pragma once
 #include "engine/draw/colored.h"
 #include "engine/draw/draw_list.h"
@@ -14,7 +17,7 @@ class Image : public Colored {
 
   const Sprite& sprite() const { return sprite_; }
   void setSprite(const Sprite& sprite);
-  Sprite shownSprite() const;  // the sprite, or its grey version if a colour dyes it
+  Sprite shownSprite() const;  // the sprite, or its grey version if dyes="true" and the colour isn't white
 
   // In which direction the sprite is filled if only a part of it is shown, as in a progress bar.
   FillMode fill() const { return fill_; }
@@ -36,7 +39,7 @@ class Image : public Colored {
   FIELD(fillReversed_, bool) = false;
   FIELD(keepAspect_, bool) = false;  // shows the sprite undistorted, as large as fits, in the middle
   FIELD(nativeSize_, bool) = false;  // gives the object the size of each new sprite
-  FIELD(dyes_, bool) = false;        // a colour other than white replaces the sprite's colours, see Sprite::grey()
+  FIELD(dyes_, bool) = false;        // the colour replaces the sprite's colours instead of tinting them
   FIELD(corner_, float) = 0;         // scales a frame's border; 0: chosen by the kind of frame and its height
 };
 

@@ -23,8 +23,9 @@ constexpr float smallestShareInLines = 0.4f;  // of a text that is broken into l
 constexpr float smallestShareOfWholeWord = 0.6f;  // a long name is broken rather than shown in smaller letters
 constexpr int searchRounds = 5;  // of the binary search for the largest letters that fit
 
-// The room counts as a little larger than it is, so that a line that fits exactly still fits after rounding.
-constexpr float roundingTolerance = 1.001f;
+// Returns a length that is 0.1 % larger. The room for a text is enlarged by this, so that rounding errors don't
+// break a line that fits exactly.
+float withTolerance(float length) { return length * 1.001f; }
 
 // By default, the width of an outline is 1/11 of the letters' size. Its shadow is the same outline, moved down by
 // 1/14 of the letters' size.
@@ -256,12 +257,12 @@ const TextLayout& Label::layout() {
   return *layout_;
 }
 
-// Lays out the text in a rectangle of this size. If the text is too long, fit_ decides what happens (see
-// TextFit).
+// Lays out the text in a rectangle of this size. If the text is too long, fit_ decides what happens (see TextFit).
+// The rectangle counts as 0.1 % larger, so that rounding errors don't break a line that fits exactly.
 TextLayout Label::fitted(Vec2 room) const {
   auto format = this->format();
   if (fit_ == TextFit::wrap) {
-    format.width = room.x * roundingTolerance;  // if it is 0, the text isn't broken into lines
+    format.width = withTolerance(room.x);  // if it is 0, the text isn't broken into lines
     format.breakWords = true;
     return layOutText(shownText(), format);
   }
@@ -285,8 +286,8 @@ TextLayout Label::fittedToWidth(const TextFormat& format, Vec2 room) const {
 
   // In a low rectangle, the letters would be tiny if all lines had to fit. So the text may get one more line than
   // it has in full size, even if it then reaches beyond the rectangle.
-  size_t linesAtAnyHeight = fullSize.lineWidths.size() + 1;
-  return layOutText(shownText(), formatForLines(format, room, linesAtAnyHeight));
+  size_t linesThatMayStickOut = fullSize.lineWidths.size() + 1;
+  return layOutText(shownText(), formatForLines(format, room, linesThatMayStickOut));
 }
 
 // Returns the text in its full size if that is neither too wide nor too high for the room. Otherwise breaks the
@@ -299,57 +300,57 @@ TextLayout Label::fittedToWholeRoom(const TextFormat& format, Vec2 room) const {
 
   // Even in the smallest letters, the text can be too large. Then break the words that are wider than the room, and
   // leave out the lines that are below it.
-  auto linesFormat = formatForLines(format, room, /*linesAtAnyHeight=*/0);
+  auto linesFormat = formatForLines(format, room, /*linesThatMayStickOut=*/0);
   linesFormat.breakWords = true;
   auto text = layOutText(shownText(), linesFormat);
   if (room.y > 0) {
-    auto linesThatFit = static_cast<size_t>(room.y * roundingTolerance / text.lineHeight);
+    auto linesThatFit = static_cast<size_t>(withTolerance(room.y) / text.lineHeight);
     text.keepLines(linesThatFit);
   }
   return text;
 }
 
-// Returns the format in which the text is broken into lines, with letters as large as the room allows. A text of up
-// to `linesAtAnyHeight` lines may be higher than the room, so that its letters don't become tiny.
-TextFormat Label::formatForLines(TextFormat format, Vec2 room, size_t linesAtAnyHeight) const {
-  float share = largestShare(format, room, linesAtAnyHeight);
+// Returns the format in which the text is broken into lines, with letters as large as the room allows. In a low
+// room, the letters would become tiny. So if the text has no more lines than `linesThatMayStickOut`, it may be
+// higher than the room.
+TextFormat Label::formatForLines(TextFormat format, Vec2 room, size_t linesThatMayStickOut) const {
+  float share = largestShare(format, room, linesThatMayStickOut);
 
   // A single long word, such as a player's name, would become tiny. So it is broken, too.
   bool isTinyWord = share < smallestShareOfWholeWord && shownText().find(' ') == Text::npos;
   if (isTinyWord && hasRoomForTwoLines(room.y, layOutText(shownText(), format).lineHeight)) {
     format.breakWords = true;
-    share = largestShare(format, room, linesAtAnyHeight);
+    share = largestShare(format, room, linesThatMayStickOut);
   }
 
   format = scaled(format, share);
-  format.width = room.x * roundingTolerance;
+  format.width = withTolerance(room.x);
   return format;
 }
 
 // Returns how large the letters can be if the text is broken into lines: 0.6 means 60 % of their full size. If the
-// text never fits, returns smallestShareInLines. A text of up to `linesAtAnyHeight` lines may be higher than the
-// room.
-float Label::largestShare(const TextFormat& format, Vec2 room, size_t linesAtAnyHeight) const {
-  // With TextFit::shrink, the text was too long for one line, although its letters could shrink to 70 %. In several
-  // lines, they are never larger than that. Otherwise a text would get larger letters when it becomes longer.
-  bool wasTooLongForOneLine = fit_ == TextFit::shrink;
-  float largest = wasTooLongForOneLine ? smallestShareInOneLine : 1;
-  if (fitsInLines(format, largest, room, linesAtAnyHeight)) return largest;
+// text never fits, returns smallestShareInLines. `linesThatMayStickOut` is explained at formatForLines().
+float Label::largestShare(const TextFormat& format, Vec2 room, size_t linesThatMayStickOut) const {
+  // With TextFit::shrink, a text first stays in one line, and its letters shrink to 70 %. Only a longer text is
+  // broken into lines. Its letters then have at most these 70 %, so that a longer text never has larger letters
+  // than a shorter one.
+  float largest = fit_ == TextFit::shrink ? smallestShareInOneLine : 1;
+  if (fitsInLines(format, largest, room, linesThatMayStickOut)) return largest;
 
   // A binary search between a size that is small enough and one that is too large.
   float smallEnough = smallestShareInLines;
   float tooLarge = largest;
   for (int round = 0; round < searchRounds; ++round) {
     float middle = (smallEnough + tooLarge) / 2;
-    if (fitsInLines(format, middle, room, linesAtAnyHeight)) smallEnough = middle;
+    if (fitsInLines(format, middle, room, linesThatMayStickOut)) smallEnough = middle;
     else tooLarge = middle;
   }
   return smallEnough;
 }
 
-// Returns true if the text fits into the room when its letters have this share of their full size. A text of up
-// to `linesAtAnyHeight` lines may be higher than the room.
-bool Label::fitsInLines(TextFormat format, float share, Vec2 room, size_t linesAtAnyHeight) const {
+// Returns true if the text fits into the room when its letters have this share of their full size. If the text has
+// no more lines than `linesThatMayStickOut`, only its width must fit.
+bool Label::fitsInLines(TextFormat format, float share, Vec2 room, size_t linesThatMayStickOut) const {
   // Instead of making the letters smaller, make the room wider: letters of half the size are broken into the same
   // lines as full letters in a room of twice the width. The height is compared below.
   format.width = room.x / share;
@@ -357,8 +358,8 @@ bool Label::fitsInLines(TextFormat format, float share, Vec2 room, size_t linesA
   bool isTooWide = text.box().x > format.width;  // a single word can be wider than the room
   if (isTooWide) return false;
 
-  bool mayBeHigher = text.lineWidths.size() <= linesAtAnyHeight;
-  return mayBeHigher || !isTooHigh(text.box().y * share, room.y * roundingTolerance);
+  bool mayBeHigher = text.lineWidths.size() <= linesThatMayStickOut;
+  return mayBeHigher || !isTooHigh(text.box().y * share, withTolerance(room.y));
 }
 
 // Returns the upper left corner of a line, in the object's space.

@@ -2,6 +2,9 @@
 //
 //   <Label text="Damage" fontSize="36" fit="shrink" size="300 50"/>
 //
+// Large bold letters are shown in the display font, which is made for titles and buttons. It has only Latin
+// letters, so texts in other languages use another font.
+//
 // The text is laid out once, and again only when the text, the rectangle or the screen changes. It is drawn
 // letter by letter, and all labels share the pictures of the letters (font.h).
 #pragma once
@@ -67,9 +70,9 @@ class Label : public Colored {
   TextLayout fitted(Vec2 room) const;
   TextLayout fittedToWidth(const TextFormat& format, Vec2 room) const;
   TextLayout fittedToWholeRoom(const TextFormat& format, Vec2 room) const;
-  TextFormat formatForLines(TextFormat format, Vec2 room, size_t linesAtAnyHeight) const;
-  float largestShare(const TextFormat& format, Vec2 room, size_t linesAtAnyHeight) const;
-  bool fitsInLines(TextFormat format, float share, Vec2 room, size_t linesAtAnyHeight) const;
+  TextFormat formatForLines(TextFormat format, Vec2 room, size_t linesThatMayStickOut) const;
+  float largestShare(const TextFormat& format, Vec2 room, size_t linesThatMayStickOut) const;
+  bool fitsInLines(TextFormat format, float share, Vec2 room, size_t linesThatMayStickOut) const;
   float outlineWidth(float textSize) const;
   fonts::Pen outlinePen(float textSize, float paintedScale) const;
   Vec2 baselineStart(const TextPiece& piece);
@@ -88,7 +91,7 @@ class Label : public Colored {
   FIELD(outlineWidth_, float) = 0;  // 0: depends on the letters' size
   FIELD(drop_, float) = -1;         // paints the outline again, so many pixels lower; -1: depends on the size
   FIELD(richText_, bool) = true;    // <b> and <color=#RRGGBB> are tags
-  FIELD(isTitle_, bool) = false;  // in the display font at any size, also if a player has written several lines
+  FIELD(isTitle_, bool) = false;  // uses the display font for small letters and for players' long texts, too
 
   bool isDulled_ = false;
   Ptr<TextLayout> layout_;

@@ -160,15 +160,17 @@ void paintEmoji(const Key& key, const Frame& frame, Pixels& pixels) {
   // How many pixels of the font's picture become one pixel of the letter's picture.
   float reduction = static_cast<float>(face->size->metrics.y_ppem) / key.pen.size;
 
-  // The letter begins at a point on the baseline. This is its position in each of the two pictures, from the upper
-  // left corner.
+  // The letter begins at a point on the baseline. Find this point in each of the two pictures, to the right of the
+  // upper left corner and down from it. `left` and `top` describe the opposite way, from the point to the right and
+  // up to the corner. So x changes its sign, but y doesn't.
   Vec2 startInSource{static_cast<float>(-glyph.bitmap_left), static_cast<float>(glyph.bitmap_top)};
   Vec2 startInPicture{static_cast<float>(-frame.left), static_cast<float>(frame.top)};
 
   for (int y = 0; y < frame.height; ++y)
     for (int x = 0; x < frame.width; ++x) {
       Vec2 pixel{static_cast<float>(x), static_cast<float>(y)};
-      Vec2 inSource = startInSource + (pixel - startInPicture) * reduction;
+      Vec2 fromStart = pixel - startInPicture;
+      Vec2 inSource = startInSource + fromStart * reduction;
       pixels.row(y)[x] = meanColor(glyph.bitmap, {inSource, inSource + Vec2{reduction, reduction}});
     }
 }

@@ -323,9 +323,11 @@ Outline stroked(const Outline& lines, const Stroke& stroke) {
       continue;
     }
 
-    // A closed line, such as a circle, has an edge on each side.
+    // A closed line, such as a circle, has an edge on each side. The right edge is the left one of the line in the
+    // opposite direction.
     std::vector<Vec2> reversed(points.rbegin(), points.rend());
-    area.push_back(leftEdge(reversed, stroke));
+    Polyline rightEdge = leftEdge(reversed, stroke);
+    area.push_back(std::move(rightEdge));
     area.push_back(leftEdge(points, stroke));
   }
   return area;

@@ -15,8 +15,8 @@
 
 #if __has_feature(address_sanitizer)
 // Replaces the system's function, which unloads a library, by one that does nothing. If the graphics driver were
-// unloaded, the sanitizer would report the memory of its global variables as leaks, without the names of its
-// functions.
+// unloaded, its global variables would be gone. The sanitizer would then report the memory to which they point as
+// leaks.
 extern "C" int dlclose(void*) { return 0; }
 #endif
 
@@ -39,9 +39,9 @@ constexpr double frameMilliseconds = 8;
 constexpr double leastPaintingMilliseconds = 4;
 constexpr int mostFramesWithoutPainting = 3;
 
-// When a screen opens, the game works for long in one frame, and the new drawing needs many pictures. If the game
-// has worked for more than 5 ms and more than 100 pictures are new, the frame would become too long if it also
-// painted them. So the window keeps its old picture, and the next frame paints and shows the new screen.
+// A frame in which a screen opens takes long, and it would take even longer if it also painted all pictures of the
+// new screen. So the next frame does this, and the window keeps its old picture until then. The rule applies if the
+// game has worked for more than 5 ms in this frame, and more than 100 pictures are new.
 constexpr double mostMillisecondsBeforePainting = 5;
 constexpr size_t mostNewPictures = 100;
 
@@ -271,20 +271,20 @@ bool Renderer::prepareScene() {
   bool hasChanged = scene.needsDrawing;
   scene.needsDrawing = false;  // before prepare(), because a component may ask for another drawing while it is drawn
   if (hasChanged) prepare(scene.root());
-  if (mustDrawAgain()) scene.needsDrawing = true;
+
+  // If the drawing may not be shown yet, or if pictures are missing in it, the next frame draws the scene again.
+  bool mayBeShown = mayShowDrawing();
+  if (!mayBeShown || Atlas::current().isMissingPictures()) scene.needsDrawing = true;
 
   countFrameWithMissingPictures();
   paintInSpareTime();
   startNextFrame();
-  return hasChanged && mayShowDrawing();  // if it may not be shown yet, the next frame draws the scene again
+  return hasChanged && mayBeShown;
 }
 
 // Returns false while the window must keep its old picture: while a new screen is loading, so that the player
 // doesn't see it incomplete, and if this frame had no time to paint the new screen.
 bool Renderer::mayShowDrawing() const { return !Scene::current().keepsPicture && !isLeftToNextFrame_; }
-
-// Returns true if this frame can't show everything yet, so that the next one must draw the scene again.
-bool Renderer::mustDrawAgain() const { return !mayShowDrawing() || Atlas::current().isMissingPictures(); }
 
 void Renderer::showPrepared() {
   draw();

@@ -59,7 +59,6 @@ class Renderer {
   void prepare(const SceneObject& top);
   bool isTooLateForPainting() const;
   bool mayShowDrawing() const;
-  bool mustDrawAgain() const;
   void prepareSharp(const SceneObject& top);
   void startNextFrame();
   void countFrameWithMissingPictures();

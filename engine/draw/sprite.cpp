@@ -180,6 +180,9 @@ SpriteFile& findFile(SpriteFile& sprite) {
   sprite.file = file;
   sprite.largeFile = spriteFile(sprite.path + "_large.svg");  // has more detail; most sprites have none
   sprite.size = size;
+
+  // How many times larger than usual the sprite is painted at most. A glow has no sharp edges, so a small picture
+  // of it can be stretched.
   sprite.largestFactor = largestUsefulFactor(content);
 
   // Only a frame has an inset. This is the width of its border, which keeps its width when the frame is stretched.
@@ -291,24 +294,26 @@ bool isLarge(const SpriteFile& sprite, float scale) {
   return size.x * size.y > largePixels;
 }
 
-// Returns the scale for which a sprite is painted if it is shown at `shownScale`. Only the screen's scale, its
-// double, its half and so on are used, so that a sprite of changing size needs few pictures.
-float scaleToPaint(const SpriteFile& sprite, float shownScale) {
-  // Scenery as wide as the screen is never painted larger: that would take four times the memory, and it
-  // lies behind everything else anyway.
-  bool spansScreen = sprite.size.x >= Screen::design.x;
-  float largestScale = spansScreen ? sprite.screenScale : sprite.screenScale * sprite.largestFactor;
-  float smallestScale = sprite.screenScale * smallestFactor;
+// Returns whether the sprite looks sharp enough if it is painted for half of this scale. Its picture is then
+// enlarged to `shownScale`, by so little that nobody sees it.
+bool isHalfEnough(const SpriteFile& sprite, float scale, float shownScale) {
+  float invisible = isLarge(sprite, scale) ? invisibleEnlargementOfLarge : invisibleEnlargement;
+  return scale / 2 * invisible >= shownScale;
+}
 
-  // Halve the scale as long as nobody sees the difference.
-  float scale = largestScale;
-  while (scale > smallestScale) {
-    float mostEnlargement = isLarge(sprite, scale) ? invisibleEnlargementOfLarge : invisibleEnlargement;
-    float half = scale / 2;
-    bool isHalfEnough = half * mostEnlargement >= shownScale;
-    if (!isHalfEnough) break;
-    scale = half;
-  }
+// Returns the scale for which a sprite is painted if it is shown at `shownScale`. (2 means two pixels of the screen
+// for each pixel of the design.) Only the screen's own scale, its double, its half and so on are used, so that a
+// sprite of changing size needs few pictures.
+float scaleToPaint(const SpriteFile& sprite, float shownScale) {
+  // Scenery as wide as the screen is never painted larger than the screen's scale: that would take four times the
+  // memory, and it lies behind everything else anyway.
+  bool spansScreen = sprite.size.x >= Screen::design.x;
+  float largestFactor = spansScreen ? 1 : sprite.largestFactor;
+
+  // Begin with the largest scale, and halve it as often as possible.
+  float scale = sprite.screenScale * largestFactor;
+  float smallestScale = sprite.screenScale * smallestFactor;
+  while (scale > smallestScale && isHalfEnough(sprite, scale, shownScale)) scale /= 2;
   return scale;
 }
 
@@ -336,13 +341,14 @@ PicturePtr existingPicture(const SpriteFile& sprite, float wantedScale, float sh
 }
 
 // Returns the largest of the sprite's large pictures that are painted already, or null if there is none. The sprite
-// is shown by this picture until one of the right size has been painted, which takes several frames.
+// is shown by this picture until one of the right size has been painted, which takes several frames. Small pictures
+// don't count, because a sketch looks better: the largest picture that can still be painted at once (newSketch()).
 PicturePtr largestPaintedPicture(const SpriteFile& sprite) {
   PicturePtr largest;
   for (const auto& [scale, picture] : sprite.pictures) {
     bool isPainted = picture->isInAtlas;
     if (!isPainted) continue;
-    if (!picture->isLarge()) continue;  // newSketch() gives a better one, which is painted at once
+    if (!picture->isLarge()) continue;
 
     bool isLarger = !largest || picture->width > largest->width;
     if (isLarger) largest = picture;

@@ -26,8 +26,8 @@ class Sprite {
   Vec2 size() const;         // in design pixels; 0 0 if there is no file
   float inset() const;       // the width of the fixed border; 0 if it isn't a frame
 
-  // Returns the sprite in greys, so that a colour can dye it. It looks like dark metal, on which only white parts
-  // stand out.
+  // Returns the sprite in greys. If it is multiplied by a colour, the result only has this colour. The greys look
+  // like dark metal, on which only white parts stand out.
   Sprite grey() const;
 
   // ---- For the code that draws

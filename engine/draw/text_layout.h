@@ -6,8 +6,9 @@
 //   for (const TextPiece& piece : layout.pieces)
 //     for (const fonts::Letter& letter : piece.letters(pen)) …                         a picture of each letter
 //
-// TextPiece::place is the start of the piece's baseline, and Letter::corner leads from there to the letter's
-// picture. Label draws and measures its text this way.
+// TextPiece::place says where the piece's baseline starts, in design pixels. Letter::corner leads from there to the
+// upper left corner of the letter's picture, in pixels of the screen. So divide `corner` by the screen's scale
+// before you add it. Label draws and measures its text this way.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/draw/font.h"

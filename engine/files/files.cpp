@@ -147,8 +147,11 @@ void setDataFolder(const Text& path) {
   fs::create_directories(path, error);
   if (error) logError("data folder " + path + ": " + error.message());  // only logged; FolderLock tells the player
 
+  // If an earlier run was killed while it wrote a file, an unfinished file is left over, such as
+  // save.json.1234-5.tmp.
   for (const auto& name : filesIn(path, /*alsoBelow=*/true))
     if (isLeftover(name)) removePath(path + "/" + name);
+
   folders().data = path;
 }
 

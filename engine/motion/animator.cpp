@@ -52,11 +52,11 @@ Ptr<const Controller> Animator::configuredController() const {
 }
 
 void Animator::loadController() {
-  if (!plan_) setController(configuredController());
+  if (!loadedController_) setController(configuredController());
 }
 
 void Animator::setController(Ptr<const Controller> controller) {
-  plan_ = std::move(controller);
+  loadedController_ = std::move(controller);
   restart();
 }
 
@@ -65,29 +65,30 @@ void Animator::restart() {
   ++restarts_;  // tells running functions such as callEvents() that the layers have been replaced
   layers_.clear();
   parameters_.clear();
-  if (!plan_) return;
+  if (!loadedController_) return;
 
-  for (const auto& parameter : plan_->parameters) parameters_.push_back(parameter.value);
-  for (const auto& layerPlan : plan_->layers) {
+  for (const auto& parameter : loadedController_->parameters) parameters_.push_back(parameter.value);
+  for (const auto& layerInController : loadedController_->layers) {
     auto& layer = layers_.emplace_back();
-    enter(layer, layerPlan.states.front());
+    enter(layer, layerInController.states.front());
   }
 }
 
 // ---- Parameters
 
 const AnimatorParameter* Animator::findParameter(std::string_view name) const {
-  auto plan = plan_ ? plan_ : Controller::find(controller_);  // plan_ is only set when the animator begins to play
-  if (!plan) return nullptr;
+  // loadedController_ is null until the animator begins to play.
+  auto controller = loadedController_ ? loadedController_ : Controller::find(controller_);
+  if (!controller) return nullptr;
 
-  for (const auto& parameter : plan->parameters)
+  for (const auto& parameter : controller->parameters)
     if (parameter.name == name) return &parameter;
   return nullptr;
 }
 
-// Returns the index of a parameter in plan_. Its value has the same index in parameters_.
+// Returns the index of a parameter in loadedController_. Its value has the same index in parameters_.
 size_t Animator::indexOf(const AnimatorParameter& parameter) const {
-  return static_cast<size_t>(&parameter - plan_->parameters.data());
+  return static_cast<size_t>(&parameter - loadedController_->parameters.data());
 }
 
 void Animator::setParameter(std::string_view name, float value) {
@@ -99,7 +100,7 @@ void Animator::setParameter(std::string_view name, float value) {
 float Animator::parameterValue(std::string_view name) const {
   const auto* parameter = findParameter(name);
   if (!parameter) return 0;
-  if (!plan_) return parameter->value;  // the animator has no values of its own before it plays
+  if (!loadedController_) return parameter->value;  // the animator has no values of its own before it plays
   return parameters_[indexOf(*parameter)];
 }
 
@@ -121,7 +122,7 @@ bool Animator::areMet(const Conditions& conditions) const {
 bool Animator::useTriggers(const Conditions& conditions) {
   bool hasTrigger = false;
   for (const auto& condition : conditions.all) {
-    bool isTrigger = plan_->parameters[condition.parameterIndex].kind == ParameterKind::trigger;
+    bool isTrigger = loadedController_->parameters[condition.parameterIndex].kind == ParameterKind::trigger;
     if (!isTrigger) continue;
 
     usedTriggers_.push_back(condition.parameterIndex);
@@ -132,22 +133,23 @@ bool Animator::useTriggers(const Conditions& conditions) {
 
 // ---- States
 
-// Returns the state that the layer must change to, or null if it stays in its current state. Tries the exits of the
-// current state first, and then the `enter` conditions of all states. Triggers that meet such a condition are used
-// up, even if the current state is `closed` and so ignores the condition.
-const AnimatorState* Animator::chooseState(const Layer& layer, const AnimatorLayer& plan) {
+// Returns the state that the layer must change to, or null if it stays in its current state. `layer` is what plays
+// now, and `layerInController` lists its states, as the controller's file describes them.
+const AnimatorState* Animator::chooseState(const Layer& layer, const AnimatorLayer& layerInController) {
+  // The exits of the current state come first.
   for (const auto& exit : layer.state->exits) {
     if (!areMet(exit.when)) continue;
     useTriggers(exit.when);
-    return plan.find(exit.to);
+    return layerInController.find(exit.to);
   }
 
-  bool endsOnlyByExits = layer.state->closed;
-  if (endsOnlyByExits) {
-    useUpTriggersOfEntries(plan);
-    return nullptr;
-  }
-  return stateToEnter(layer, plan);
+  // Then the conditions in `enter` can start any state, unless the current one is `closed`.
+  if (!layer.state->closed) return stateToEnter(layer, layerInController);
+
+  // A closed state ignores the triggers in `enter`. Use them up, so that they don't start a state later, when the
+  // closed one has ended.
+  useUpTriggersOfEntries(layerInController);
+  return nullptr;
 }
 
 bool Animator::canBeEntered(const AnimatorState& state) const {
@@ -155,17 +157,16 @@ bool Animator::canBeEntered(const AnimatorState& state) const {
   return hasConditions && areMet(state.enter);
 }
 
-// Called while the current state is `closed`: it ignores the triggers that usually start another state. These
-// triggers are used up now, so that they don't start the other state later, when the closed one has ended.
-void Animator::useUpTriggersOfEntries(const AnimatorLayer& plan) {
-  for (const auto& state : plan.states)
+// Uses up the triggers that would start a state now, without starting it.
+void Animator::useUpTriggersOfEntries(const AnimatorLayer& layerInController) {
+  for (const auto& state : layerInController.states)
     if (canBeEntered(state)) useTriggers(state.enter);
 }
 
 // Returns the first state whose `enter` conditions are met, or null. The current state can only be started again by
 // a trigger. A flag that stays on would start it in every frame.
-const AnimatorState* Animator::stateToEnter(const Layer& layer, const AnimatorLayer& plan) {
-  for (const auto& state : plan.states) {
+const AnimatorState* Animator::stateToEnter(const Layer& layer, const AnimatorLayer& layerInController) {
+  for (const auto& state : layerInController.states) {
     if (!canBeEntered(state)) continue;
 
     bool isTriggered = useTriggers(state.enter);  // the conditions contain a trigger, which is used up now
@@ -230,7 +231,7 @@ void Animator::skipPastEvents(Layer& layer) {
 
 // Moves the animation on by the length of a frame, and shows the new pose.
 void Animator::advance() {
-  if (!plan_) return;
+  if (!loadedController_) return;
   changeStates();
 
   // If the animator was activated during this frame, only count the time since then.
@@ -238,7 +239,7 @@ void Animator::advance() {
 
   unsigned restartsBefore = restarts_;
   for (size_t i = 0; i < layers_.size(); ++i) {
-    advanceLayer(layers_[i], plan_->layers[i], seconds);
+    advanceLayer(layers_[i], loadedController_->layers[i], seconds);
 
     bool areLayersReplaced = restarts_ != restartsBefore;  // because a clip's event has set another controller
     if (areLayersReplaced) break;
@@ -251,7 +252,7 @@ void Animator::advance() {
 void Animator::changeStates() {
   usedTriggers_.clear();  // chooseState() adds the triggers that it uses
   for (size_t i = 0; i < layers_.size(); ++i) {
-    const auto* state = chooseState(layers_[i], plan_->layers[i]);
+    const auto* state = chooseState(layers_[i], loadedController_->layers[i]);
     if (state) enter(layers_[i], *state);
   }
   for (size_t index : usedTriggers_) parameters_[index] = 0;
@@ -259,7 +260,7 @@ void Animator::changeStates() {
 
 // Continues a layer by the length of a frame. If its clip ends, the next state gets the rest of the time. This rest
 // was measured at the speed of the old state, but it is so short that nobody sees the difference.
-void Animator::advanceLayer(Layer& layer, const AnimatorLayer& plan, double seconds) {
+void Animator::advanceLayer(Layer& layer, const AnimatorLayer& layerInController, double seconds) {
   bool isFading = layer.fadeProgress < 1;  // never if the state's `fade` is 0, see enter()
   if (isFading)
     layer.fadeProgress = std::min(layer.fadeProgress + static_cast<float>(seconds) / layer.state->fade, 1.f);
@@ -269,13 +270,13 @@ void Animator::advanceLayer(Layer& layer, const AnimatorLayer& plan, double seco
     auto secondsAfterEnd = playClip(layer, secondsLeft);
     if (!secondsAfterEnd) return;
 
-    bool continues = continueAfterEnd(layer, plan);
+    bool continues = continueAfterEnd(layer, layerInController);
     if (!continues) return;
     secondsLeft = *secondsAfterEnd;
   }
 
   // A state without a clip ends at once. The state after it begins to move in the next frame.
-  continueAfterEnd(layer, plan);
+  continueAfterEnd(layer, layerInController);
 }
 
 // Continues the layer's clip. If the clip ends before the time is over, returns how many seconds are left. If this
@@ -295,7 +296,7 @@ std::optional<double> Animator::playClip(Layer& layer, double seconds) {
 
 // Starts the clip again if it loops, or else the next state. Returns false if there is none, so that the last
 // pose stays.
-bool Animator::continueAfterEnd(Layer& layer, const AnimatorLayer& plan) {
+bool Animator::continueAfterEnd(Layer& layer, const AnimatorLayer& layerInController) {
   if (layer.clip && layer.clip->loop) {
     layer.time = 0;
     layer.nextEvent = 0;
@@ -303,7 +304,7 @@ bool Animator::continueAfterEnd(Layer& layer, const AnimatorLayer& plan) {
   }
   if (layer.state->next.empty()) return false;
 
-  enter(layer, *plan.find(layer.state->next));
+  enter(layer, *layerInController.find(layer.state->next));
   return true;
 }
 
@@ -354,7 +355,7 @@ void Animator::play(std::string_view state, size_t layer) {
   loadController();
   if (layer >= layers_.size()) return;
 
-  const auto* found = plan_->layers[layer].find(state);
+  const auto* found = loadedController_->layers[layer].find(state);
   if (found) enter(layers_[layer], *found);
 }
 
@@ -379,10 +380,12 @@ Task<> Animator::untilOver() {
 // Returns the clips of all states.
 List<Ptr<const AnimationClip>> Animator::clips() const {
   List<Ptr<const AnimationClip>> clips;
-  auto plan = plan_ ? plan_ : configuredController();  // plan_ is only set when the animator begins to play
-  if (!plan) return clips;
 
-  for (const auto& layer : plan->layers)
+  // loadedController_ is null until the animator begins to play.
+  auto controller = loadedController_ ? loadedController_ : configuredController();
+  if (!controller) return clips;
+
+  for (const auto& layer : controller->layers)
     for (const auto& state : layer.states) {
       auto clip = clipOf(state);
       if (clip && !clips.has(clip)) clips.push_back(clip);

@@ -95,19 +95,19 @@ class Animator : public Component {
   Ptr<const Controller> configuredController() const;
   void loadController();
   void restart();
-  const AnimatorState* chooseState(const Layer& layer, const AnimatorLayer& plan);
+  const AnimatorState* chooseState(const Layer& layer, const AnimatorLayer& layerInController);
   bool canBeEntered(const AnimatorState& state) const;
-  void useUpTriggersOfEntries(const AnimatorLayer& plan);
-  const AnimatorState* stateToEnter(const Layer& layer, const AnimatorLayer& plan);
+  void useUpTriggersOfEntries(const AnimatorLayer& layerInController);
+  const AnimatorState* stateToEnter(const Layer& layer, const AnimatorLayer& layerInController);
   void enter(Layer& layer, const AnimatorState& state);
   List<Pose> posesToFadeFrom(const Layer& layer) const;
   void setClip(Layer& layer, Ptr<const AnimationClip> clip);
   static void skipPastEvents(Layer& layer);
   Ptr<const AnimationClip> clipOf(const AnimatorState& state) const;
   void changeStates();
-  void advanceLayer(Layer& layer, const AnimatorLayer& plan, double seconds);
+  void advanceLayer(Layer& layer, const AnimatorLayer& layerInController, double seconds);
   std::optional<double> playClip(Layer& layer, double seconds);
-  bool continueAfterEnd(Layer& layer, const AnimatorLayer& plan);
+  bool continueAfterEnd(Layer& layer, const AnimatorLayer& layerInController);
   bool callEvents(Layer& layer, double until);
 
   // ---- Poses
@@ -122,7 +122,7 @@ class Animator : public Component {
   FIELD(speed_, float) = 1;
   FIELD(startsAnew_, bool) = false;  // starts from the beginning whenever its object becomes active
 
-  Ptr<const Controller> plan_;  // the controller in use
+  Ptr<const Controller> loadedController_;
   List<float> parameters_;      // the values of the controller's parameters
   List<size_t> usedTriggers_;   // the parameters that have started a state in this frame
   List<Layer> layers_;

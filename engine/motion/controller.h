@@ -47,7 +47,10 @@ struct AnimatorState {
   FIELD(clip, Text);         // empty: the parts have their position without animation
   FIELD(speed, float) = 1;
   FIELD(fade, float) = 0.08f;  // how many seconds the old pose takes to change into the pose of this clip
-  FIELD(enter, Conditions);    // with a trigger, they also start the state again while it plays; empty: never met
+  // These conditions start the state while another one plays. If they contain a trigger, it can also start the
+  // state again while the state itself plays. Without conditions, only `exits` and `next` of other states start
+  // this one.
+  FIELD(enter, Conditions);
   FIELD(closed, bool) = false;  // the `enter` conditions of other states can't end this state
   FIELD(exits, List<StateExit>);
   FIELD(next, Text);           // empty: the last pose stays

@@ -12,7 +12,17 @@ constexpr float elasticAmplitude = 1.70158f;
 constexpr float elasticPeriod = 0.3f;  // one swing takes 30 % of the whole time
 constexpr float elasticPeriodInOut = elasticPeriod * 1.5f;
 
-enum class Form { in, out, inOut };  // in the order in which Ease declares them
+enum class Form { in, out, inOut };
+
+// Returns the form of an Ease: `out` for quad_out. The enum Ease begins with `linear`. After that, it has three
+// values for each family, in the order of Form.
+Form formOf(Ease ease) {
+  int numberWithoutLinear = static_cast<int>(ease) - 1;
+  return static_cast<Form>(numberWithoutLinear % 3);
+}
+
+// Returns the first Ease of the same family: quad_in for quad_in, quad_out and quad_in_out.
+Ease familyOf(Ease ease) { return static_cast<Ease>(static_cast<int>(ease) - static_cast<int>(formOf(ease))); }
 
 // Moves like a ball that falls to the floor and bounces three times, each time lower. The floor is the progress 1.
 float bounceOut(float t) {
@@ -96,13 +106,9 @@ float eased(Ease ease, float share) {
   if (share >= 1) return 1;
   if (ease == Ease::linear) return share;
 
-  // The enum Ease begins with `linear`, which is 0. Then each family has three values in a row: quad_in is 4,
-  // quad_out 5 and quad_in_out 6. Find the first value of the family: quad_in for all three.
-  int value = static_cast<int>(ease);
-  int placeInFamily = (value - 1) % 3;
-  auto form = static_cast<Form>(placeInFamily);
-  auto family = static_cast<Ease>(value - placeInFamily);
-
+  // For quad_out, the family is quad_in, and the form is `out`.
+  Ease family = familyOf(ease);
+  Form form = formOf(ease);
   if (family == Ease::elastic_in) return elastic(form, share);
   if (form == Form::in) return easeIn(family, share);
   if (form == Form::out) return 1 - easeIn(family, 1 - share);

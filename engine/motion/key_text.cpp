@@ -25,12 +25,15 @@ std::optional<keys::KeyText> keys::take(std::string_view& text) {
   if (!parse(time, key.time)) return {};
   key.value = trimmed(source);
 
-  // The last word can be the name of a curve, such as "cubic_in". Otherwise it belongs to the value, like the 20 in
+  // The last word can be the name of an Ease, such as "cubic_in". Otherwise it belongs to the value, like the 20 in
   // "10 20".
   size_t lastSpace = key.value.rfind(' ');
   if (lastSpace == key.value.npos) return key;
   auto lastWord = key.value.substr(lastSpace + 1);
-  bool isCurve = parseValue(lastWord, key.curve);
-  if (isCurve) key.value = trimmed(key.value.substr(0, lastSpace));
+  const auto* ease = enumTable(Ease{}).find(lastWord);
+  if (!ease) return key;
+
+  key.ease = static_cast<Ease>(ease->value);
+  key.value = trimmed(key.value.substr(0, lastSpace));
   return key;
 }

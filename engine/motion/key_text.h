@@ -1,22 +1,24 @@
-// Reads and writes the text of Keys (keys.h), such as "0: 0, 0.09: -30 cubic_in".
+// The parts of a key in a clip, such as "0.09: -30 cubic_in": its time, its value and its Ease. Keys (keys.h) uses
+// these functions to read and write a whole list of keys.
 #pragma once
 #include <fmt/format.h>
 
 #include "engine/core/color.h"
 #include "engine/draw/sprite.h"
-#include "engine/motion/curve.h"
+#include "engine/motion/ease.h"
 
 namespace keys {
 struct KeyText {
   float time = 0;
   std::string_view value;
-  Curve curve = Ease::sine_in_out;
+  Ease ease = Ease::sine_in_out;
 };
 // Reads the first key of the text, such as "0.09: -30 cubic_in", and removes it from the text. Returns nothing if the
 // key is malformed.
 std::optional<KeyText> take(std::string_view& text);
 
-// Reads the value of a key. Numbers and switches need functions of their own, because they have no parseValue().
+// Reads the value of a key, such as "-30". Numbers and switches need functions of their own, because they have no
+// parseValue().
 bool parse(std::string_view text, float& value);
 bool parse(std::string_view text, bool& value);  // "on" or "off"
 template <class T>
@@ -24,6 +26,7 @@ bool parse(std::string_view text, T& value) {
   return parseValue(text, value);
 }
 
+// Returns the value of a key as text.
 inline Text print(float value) { return fmt::format("{}", value); }
 inline Text print(bool value) { return value ? "on" : "off"; }
 template <class T>

@@ -15,7 +15,7 @@ class Keys {
   struct Key {
     float time;
     T value;
-    Curve curve;  // of the change from the previous key to this one; in the text, only an Ease is possible
+    Ease ease;  // of the change from the previous key to this one
   };
 
   bool empty() const { return keys_.empty(); }
@@ -35,7 +35,7 @@ class Keys {
     if constexpr (changesGradually) {
       if (next != keys_.end()) {
         float share = (time - last.time) / (next->time - last.time);
-        return mix(last.value, next->value, next->curve.at(share));
+        return mix(last.value, next->value, eased(next->ease, share));
       }
     }
     return last.value;
@@ -49,7 +49,7 @@ class Keys {
       bool isInOrder = keys.empty() || part->time > keys.back().time;
       if (!isInOrder) return false;
 
-      Key key{part->time, {}, part->curve};
+      Key key{part->time, {}, part->ease};
       if (!keys::parse(part->value, key.value)) return false;
       keys.push_back(std::move(key));
     }
@@ -63,7 +63,7 @@ class Keys {
     Text text;
     for (const auto& key : value.keys_) {
       if (!text.empty()) text += ", ";
-      text += keys::print(key.time) + ": " + keys::print(key.value) + " " + printValue(key.curve);
+      text += keys::print(key.time) + ": " + keys::print(key.value) + " " + nameOf(key.ease);
     }
     return text;
   }

@@ -35,7 +35,8 @@ void ParticleEffect::complete(const Text& /*path*/) {
   }
 }
 
-void Particles::created() { plan_ = effect(); }
+// Loads the effect that the template has chosen, unless setEffect() has already set another one.
+void Particles::created() { loadedEffect_ = effect(); }
 
 void Particles::activated() {
   restart();
@@ -47,7 +48,7 @@ void Particles::activated() {
 }
 
 void Particles::setEffect(Ptr<const ParticleEffect> effect) {
-  plan_ = std::move(effect);
+  loadedEffect_ = std::move(effect);
   restart();
 }
 
@@ -63,12 +64,12 @@ void Particles::setLoop(bool on) {
 
 void Particles::restart() {
   startedAt_ = gameClock.game;
-  sources_.resize(plan_ ? plan_->emitters.size() : 0);
+  sources_.resize(loadedEffect_ ? loadedEffect_->emitters.size() : 0);
   for (size_t i = 0; i < sources_.size(); ++i) {
     auto& source = sources_[i];
     source.time = 0;
     source.dueParticles = 0;
-    source.loops = plan_->emitters[i].loop;
+    source.loops = loadedEffect_->emitters[i].loop;
     source.particles.clear();
   }
 }
@@ -159,11 +160,11 @@ void Particles::update() {
   // Continue the effect by the length of this frame, or by less if the effect was started during the frame.
   double secondsSinceStart = gameClock.game - startedAt_;
   double seconds = std::min(gameClock.frame, secondsSinceStart);
-  if (!plan_ || seconds <= 0) return;
+  if (!loadedEffect_ || seconds <= 0) return;
 
   bool isOver = true;
   for (size_t i = 0; i < sources_.size(); ++i) {
-    const auto& emitter = plan_->emitters[i];
+    const auto& emitter = loadedEffect_->emitters[i];
     auto& source = sources_[i];
     moveParticles(emitter, source, static_cast<float>(seconds));
     emit(emitter, source, seconds);
@@ -179,7 +180,7 @@ void Particles::update() {
 // ---- Drawing
 
 void Particles::draw(DrawList& list) {
-  for (size_t i = 0; i < sources_.size(); ++i) drawSource(list, plan_->emitters[i], sources_[i]);
+  for (size_t i = 0; i < sources_.size(); ++i) drawSource(list, loadedEffect_->emitters[i], sources_[i]);
 }
 
 void Particles::drawSource(DrawList& list, const Emitter& emitter, const Source& source) const {

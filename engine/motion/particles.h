@@ -20,7 +20,8 @@ struct ParticleBurst {
 };
 
 // A source of particles that look alike. Where a property is a range, "2 5", each particle gets a value between
-// both numbers. A single number is the same for all.
+// both numbers. A single number is the same for all. Lengths are in design pixels, as long as the object isn't
+// scaled.
 struct Emitter {
   RECORD(Emitter);
   FIELD(sprite, Sprite);
@@ -33,10 +34,10 @@ struct Emitter {
   FIELD(life, Vec2) = Vec2 { 1, 1 };  // range: seconds
   FIELD(area, Vec2);           // width and height of the rectangle around the object in which they start
   FIELD(direction, Vec2) = Vec2 { 0, 360 };  // range: degrees, counter-clockwise from the right
-  FIELD(speed, Vec2);          // range: units per second
+  FIELD(speed, Vec2);          // range: design pixels per second
   FIELD(pull, Vec2);           // x and y: the change of the speed per second, by gravity or wind
   FIELD(brake, float) = 0;     // 0.2: a particle gets 20 % slower per second
-  FIELD(size, Vec2) = Vec2 { 1, 1 };  // range: the height in units
+  FIELD(size, Vec2) = Vec2 { 1, 1 };  // range: the height in design pixels
   FIELD(turn, Vec2);           // range: degrees at the start
   FIELD(spin, Vec2);           // range: degrees per second
   FIELD(sizes, Keys<float>);   // multiplies the size; the time is 0 at a particle's start and 1 at its end
@@ -60,7 +61,7 @@ class Particles : public Component {
 
   void restart();
   void setEffect(Ptr<const ParticleEffect> effect);
-  Ptr<const ParticleEffect> effect() const { return plan_ ? plan_ : ParticleEffect::find(effect_); }
+  Ptr<const ParticleEffect> effect() const { return loadedEffect_ ? loadedEffect_ : ParticleEffect::find(effect_); }
   void setSprite(const Sprite& sprite);  // replaces the sprites of the effect
   // With `on`, the emitters start again at their end. If the object is inactive, the setting is used when the
   // object becomes active.
@@ -97,8 +98,8 @@ class Particles : public Component {
   FIELD(sprite_, Sprite);           // replaces the sprites of the effect
   FIELD(hidesAtEnd_, bool) = true;  // the object becomes inactive after the last particle
 
-  Ptr<const ParticleEffect> plan_;  // the effect in use
-  List<Source> sources_;            // one for each emitter
+  Ptr<const ParticleEffect> loadedEffect_;
+  List<Source> sources_;  // one for each emitter of the effect
   std::minstd_rand random_{newRandomSeed()};
   double startedAt_ = 0;                 // in game time
   std::optional<bool> loopsWhenActive_;  // the last parameter of setLoop(), if the object was inactive then

@@ -29,9 +29,10 @@ class AnimatedPart {
  public:
   AnimatedPart(Text name, const Ref<SceneObject>& object) : name(std::move(name)) { bind(object); }
 
-  // Chooses the object that is moved. Its current position, rotation, colour and so on are stored as those at rest.
+  // Chooses the object that is moved. If it isn't the same object as before, its current position, rotation, colour
+  // and so on are stored as those at rest.
   void bind(const Ref<SceneObject>& object);
-  // Forgets the object, so that the next bind() reads its position at rest again, even if it is the same object.
+  // Forgets the object. The next bind() then stores all of this anew, even for the same object.
   void release() { bind({}); }
   void show(const Pose& pose);
 

@@ -29,6 +29,7 @@ class Timeline : public Step {
     Ptr<Step> step;
   };
   double nextStopInRound(double after) const;
+  double withCurve(double time) const;
   bool moveForward(double time);
   void moveBack(double time);
   void returnToStart();
@@ -69,14 +70,13 @@ void Timeline::interrupt() {
 // destroyed. A sequence that only has callbacks and pauses changes no objects, so it ends early only with its
 // owner.
 bool Timeline::isLost() const {
-  if (Step::isLost()) return true;
+  bool isOwnerGone = Step::isLost();
+  if (isOwnerGone) return true;
 
-  bool hasLostStep = false;
-  for (const auto& entry : entries_) {
-    if (entry.step->isLost()) hasLostStep = true;
-    else if (entry.step->hasTarget()) return false;  // this step still has an object to change
-  }
-  return hasLostStep;  // false if there are only callbacks and pauses
+  // Callbacks and pauses have no object, so neither of these two conditions is true for them.
+  auto hasLostObject = [](const Entry& entry) { return entry.step->isLost(); };
+  auto stillHasObject = [](const Entry& entry) { return !entry.step->isLost() && entry.step->hasTarget(); };
+  return std::ranges::any_of(entries_, hasLostObject) && std::ranges::none_of(entries_, stillHasObject);
 }
 
 bool Timeline::hasTarget() const {
@@ -98,8 +98,9 @@ double Timeline::nextStop(double after) const {
   double roundStart = round * length;
   double next = nextStopInRound(after - roundStart) + roundStart;
 
-  // Because of rounding errors, `next` can be the same moment as `after`. If it were returned, passTo() would stop
-  // at this moment again and again.
+  // Because of rounding errors, `next` can be the same moment as `after`. passTo() would then stop at this moment
+  // again and again. So let it go on without stops for the rest of this frame. The next frame asks for the next
+  // stop again.
   bool isLater = next > after + timeTolerance;
   return isLater ? next : never;
 }
@@ -116,7 +117,9 @@ double Timeline::nextStopInRound(double after) const {
   for (const auto& [start, step] : entries_) {
     bool startsLater = start > after + timeTolerance;
     if (startsLater) return std::min(next, start);  // all further steps start even later
-    next = std::min(next, start + step->nextStop(after - start));
+
+    double nextOfStep = step->nextStop(after - start);  // `never` if the step has ended by then
+    next = std::min(next, start + nextOfStep);
   }
   return next;
 }
@@ -128,19 +131,24 @@ void Timeline::show(int round, double time) {
   bool isNewRound = round != shownRound_;
   shownRound_ = round;
 
-  // Before a new round, finish the old one with all of its callbacks, and return to the start. A sequence that runs
-  // back and forth turns round at its end instead.
-  bool mustReturn = isNewRound && !isBackAndForth;
-  if (mustReturn) {
+  // A new round begins at the start again. First play the old one to its end, so that all of its callbacks run. (If
+  // the sequence runs back and forth, it doesn't return to the start, but turns round.)
+  if (isNewRound && !isBackAndForth) {
     bool isInterrupted = !moveForward(/*time=*/length);  // a callback has moved or ended the sequence
     if (isInterrupted) return;
     returnToStart();
   }
 
+  double timeOfSteps = withCurve(time);
+  if (timeOfSteps >= shownTime_) moveForward(timeOfSteps);
+  else moveBack(timeOfSteps);
+}
+
+// Returns the time at which the steps are shown when this time of the round has passed. With a curve, the sequence
+// is faster at some times and slower at others.
+double Timeline::withCurve(double time) const {
   bool hasCurve = !curve.isLinear() && length > 0;
-  double goal = hasCurve ? curve.at(static_cast<float>(time / length)) * length : time;
-  if (goal >= shownTime_) moveForward(goal);
-  else moveBack(goal);
+  return hasCurve ? curve.at(static_cast<float>(time / length)) * length : time;
 }
 
 // Moves all steps that have started by this time. Returns false if one of their callbacks has moved or ended the
@@ -162,7 +170,8 @@ bool Timeline::moveForward(double time) {
 }
 
 // Moves all steps back to an earlier time. Steps that start later get the values from before their start. The last
-// step comes first, for the same reason as in returnToStart().
+// step comes first: if several steps change the same value, the first of them must be the last to write it, because
+// only this one knows the value from before the sequence.
 void Timeline::moveBack(double time) {
   shownTime_ = time;
   unsigned moveCountBefore = moveCount();
@@ -183,9 +192,8 @@ void Timeline::showStart() {
   shownRound_ = 0;
 }
 
-// Returns to the start of a round, and restores all values from before it. The last step comes first: if several
-// steps change the same value, only the first of them knows the original value, so it must be the last to write
-// it.
+// Returns to the start of a round, and restores all values from before it. The last step comes first, so that the
+// first one is the last to write a value: only this one knows the original value.
 void Timeline::returnToStart() {
   for (size_t i = entries_.size(); i-- > 0;) entries_[i].step->sendBack();
   shownTime_ = 0;

@@ -5,7 +5,9 @@
 //                .append(moveYFrom(_icon, 1200, 0.5).delay(-0.1).ease(Ease::bounce_out))
 //                .call([this] { spin(); })
 //                .keep();
-//   _intro.restart();      plays it again, which keep() allows
+//   _intro.restart();      plays it again later, which keep() allows
+//
+// A sequence starts by itself, as soon as it is created.
 //
 // A negative delay starts a tween earlier. Here the icon starts 0.1 seconds before the background has reached its
 // size.

@@ -299,10 +299,10 @@ void advanceExchanges() {
   transferData();
 }
 
-// Continues with the waiting downloads in this frame, if the server is fast. Only `mostFilesAtOnce` downloads run
-// at the same time. Small files may all arrive within a millisecond, and the next ones needn't wait for the next
-// frame.
-void continueFastDownloads() {
+// Starts and completes further downloads in this frame, as long as the server is fast. Only `mostFilesAtOnce`
+// downloads run at the same time, and the others wait. If the files are small, they may all arrive within a
+// millisecond. So the waiting ones don't have to wait for the next frame.
+void advanceWaitingDownloads() {
   using std::chrono::steady_clock;
   constexpr int longestPollMilliseconds = 1;
   auto end = steady_clock::now() + longestWorkInFrame;
@@ -336,7 +336,7 @@ std::list<std::unique_ptr<Exchange>> takeDone() {
 void deliver() {
   if (exchanges().list.empty()) return;
   advanceExchanges();
-  continueFastDownloads();
+  advanceWaitingDownloads();  // so that many small files can arrive in one frame
 
   // Completed exchanges leave the list before their results are set, because the tasks that continue then may
   // add new exchanges to the list.

@@ -74,11 +74,16 @@ void Frame::drop(Frame& frame) noexcept {
     return;
   }
 
-  // The task is still running. If another task awaits it, that `waiter` owns the Task object, and only destroys it
-  // so early when the waiter itself is stopped. In this case, the awaited task is stopped as well.
-  bool isWaiterStopped = frame.waiter != nullptr;
-  if (isWaiterStopped) frame.handle.destroy();
-  else frame.hasTaskObject = false;  // the task continues, and finish() destroys it at its end
+  // The task is still running. Usually it continues without its Task object, and finish() destroys it at its end.
+  bool isAwaited = frame.waiter != nullptr;
+  if (!isAwaited) {
+    frame.hasTaskObject = false;
+    return;
+  }
+
+  // `co_await task` usually keeps the Task object until the task has ended. It is destroyed earlier only if the
+  // waiting task has been stopped. Then stop this task, too.
+  frame.handle.destroy();
 }
 
 // Returns the outermost of the tasks that wait for this one: if task A awaits B, and B awaits this task, then A.
@@ -90,7 +95,9 @@ static Frame& outermostTask(Frame& frame) {
 
 // Runs the task up to its next wait. If its Routine is stopped meanwhile, destroys the task afterwards.
 void resume(Frame& frame) {
-  auto routine = outermostTask(frame).routine;  // only the outermost task can have one
+  // Only the outermost task can have a Routine. This pointer keeps the Routine's state until the end of this
+  // function, even if the task ends in it.
+  auto routine = outermostTask(frame).routine;
   if (!routine) {
     frame.handle.resume();
     return;
@@ -101,10 +108,11 @@ void resume(Frame& frame) {
   frame.handle.resume();
   --routine->running;
 
-  // Routine::stop() doesn't destroy a task that is running, so this is done here, where the task waits again.
-  bool hasEnded = !routine->frame;
-  bool mustDestroy = routine->isStopped && routine->running == 0 && !hasEnded;
-  if (mustDestroy) routine->destroyTask();
+  // Routine::stop() doesn't destroy a task that is running. So if it was called meanwhile, destroy the task now,
+  // unless it has ended by itself, or still runs in another call of resume().
+  bool hasEnded = routine->frame == nullptr;  // see RoutineState::end()
+  bool isRunning = routine->running > 0;
+  if (routine->isStopped && !isRunning && !hasEnded) routine->destroyTask();
 }
 
 // Adds the waiter behind those that are due earlier. The search for its place begins at the end of the queue,

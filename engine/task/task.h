@@ -11,7 +11,7 @@
 //
 // A call runs the task at once, up to the first `co_await` that has to wait. If the task throws an exception, the
 // task that awaits it gets the exception. If no task awaits it, the exception is logged. If the task is a member
-// function, the memory of its object stays until the task has ended.
+// function, it can use the fields of its object until it has ended, even if the object is destroyed meanwhile.
 //
 // Pass parameters by value, because the task may still need them when the caller has ended. For the same reason,
 // write a lambda that waits as `[x](this auto) -> Task<> { … }`: this copies `x` into the task.

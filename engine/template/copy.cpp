@@ -31,20 +31,25 @@ const SceneObject* referencedObject(const Type& type, const void* reference) {
   return dynamic_cast<SceneObject*>(target);
 }
 
-// The references in a copied value still point to the original objects. Makes them point to the copies of these
-// objects. References to objects that weren't copied don't change.
+// The references in a copied component still point to the original objects. Makes them point to the copies of these
+// objects. `value` is the copied component, or a value inside it, such as a field. References to objects that
+// weren't copied don't change.
 void redirectReferences(const Type& type, void* value, const CopyOfOriginal& copies) {
   if (draft::isReference(type)) {
-    auto copy = copies.find(referencedObject(type, value));
-    if (copy != copies.end()) type.bind(value, copy->second);
+    const SceneObject* original = referencedObject(type, value);
+    auto copy = copies.find(original);
+    bool wasCopied = copy != copies.end();
+    if (wasCopied) type.bind(value, copy->second);  // `value` is the reference; a Ref<Label> gets the copy's Label
   } else if (type.kind == Type::list) {
     for (size_t i = 0; i < type.count(value); ++i) redirectReferences(type.element(), type.at(value, i), copies);
   } else if (type.kind == Type::maybe) {  // a Ptr or std::optional
     auto* held = type.get(value);
     if (held) redirectReferences(type.element(), held, copies);
   } else if (type.kind == Type::record) {
-    eachField(type, value,
-              [&](const Field& field, void* record) { redirectReferences(field.type(), field.in(record), copies); });
+    eachField(type, value, [&](const Field& field, void* record) {
+      void* valueOfField = field.in(record);
+      redirectReferences(field.type(), valueOfField, copies);
+    });
   }
 }
 }  // namespace

@@ -59,11 +59,12 @@ const Record& Draft::addRecord(const ValueLocation& location, const Record* oute
   return records_.emplace_back(location, outer);
 }
 
-// Makes Plan::make() copy this value to each new object. Only whole fields of a component are copied: for
-// `_tabs[2].page`, this is the list `_tabs`.
+// Called when the file has set this value in a component. Plan::make() makes new objects from the template, which
+// must have this value, too. So this function adds the component's field to the list of those that Plan::make()
+// copies. For the value `_tabs[2].page`, this is the whole field `_tabs`.
 void Draft::planToCopy(const ValueLocation& value) {
   const Field& field = value.componentField();
-  if (willBeCopied(value.component(), field)) return;
+  if (willBeCopied(value.component(), field)) return;  // it is in the list already
 
   // A copied reference would lead to the template's own object. So Plan::make() sets references in another way: see
   // addLinksToPlan().
@@ -103,13 +104,18 @@ Plan Draft::finish() {
   return std::move(plan_);
 }
 
-// Makes the nearest field with the element's name refer to the element: for <Label name="_title"/>, the nearest
-// field `_title`. Searches the records around the element first. If the element stands inside <_tabs>, for example,
-// the record is an entry of the list `_tabs`. Then searches the components of the objects above the element.
+// Makes the nearest field with the element's name refer to the element. An example is the Label in
+//
+//   <TabMenu> <_tabs kind="shop"> <Label name="_title"/> </_tabs> </TabMenu>
+//
+// <_tabs> describes a struct in the list `_tabs`. If this struct has a field `_title`, the field refers to the
+// Label. Otherwise the TabMenu may have such a field.
 void Draft::bindName(const NamedElement& element) {
+  // Try the structs around the element, from the inside to the outside.
   for (const auto* record = element.recordAround; record; record = record->outer)
     if (tryBind(record->location, element)) return;
 
+  // Then try the components of the objects around the element.
   for (auto* object = element.objectAround(); object; object = object->parent()) {
     for (const auto& component : object->components()) {
       bool isElementItself = component.get() == element.behaviour;
@@ -168,13 +174,15 @@ void Draft::link(const ValueLocation& field, const NamedElement& element) {
     return fail(element.source, fmt::format("'{}' must be a {}", element.name, wanted));
   }
 
+  // The field may already refer to another element of this name. If one of the two is in a template, and the other
+  // in the file that uses this template, the one in the file counts.
   if (!isList && keepsEarlierElement(field, element)) return;
 
   ValueLocation reference = isList ? field.append() : field;
   type.bind(reference.value(), element.object);
 
   // Store the reference for addLinksToPlan(), which lets Plan::make() set it in each copy. keepsEarlierElement()
-  // needs the depth if another element has the same name.
+  // compares the depths of the files.
   int depth = element.source.file->depth;
   bound_.insert_or_assign(reference, BoundElement{.object = element.object, .depth = depth});
 
@@ -182,19 +190,18 @@ void Draft::link(const ValueLocation& field, const NamedElement& element) {
   planToCopy(field);
 }
 
-// Returns true if the field already refers to another element, which mustn't be replaced by `element`. If a
-// template and the file that uses this template both choose an element for the field, that of the using file
-// counts. If neither file uses the other, reports an error.
+// Returns true if the field already refers to another element, which mustn't be replaced by `element`. The `depth`
+// of their files decides: it is 0 for the template that is being read, 1 for the templates that this one uses, and
+// so on. The element with the lower depth counts, so that a file can replace the elements of the templates that it
+// uses. If the depths are the same, reports an error.
 bool Draft::keepsEarlierElement(const ValueLocation& reference, const NamedElement& element) {
   auto earlier = bound_.find(reference);
   if (earlier == bound_.end()) return false;
 
-  int depth = element.source.file->depth;  // a file has a lower depth than the templates that it uses
+  int depth = element.source.file->depth;
   int earlierDepth = earlier->second.depth;
-  bool isFromUsingFile = depth < earlierDepth;
-  if (isFromUsingFile) return false;
+  if (depth < earlierDepth) return false;
 
-  // Two elements have the same name. They are in the same file, or in two templates that the same file uses.
   bool isAmbiguous = depth == earlierDepth;
   if (isAmbiguous) fail(element.source, fmt::format("a second part '{}'", element.name));
   return true;

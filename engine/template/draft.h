@@ -1,13 +1,14 @@
-// A Draft collects what a template file contains, and turns it into a Plan. The reader (reader.cpp) adds each
-// element of the file, and calls finish() at the end. For <Label text="Hello"/>, this is:
+// A Draft collects what a template file contains. finish() turns this into a Plan (plan.h): a model of all objects
+// and components in the file, from which the game makes copies. The reader (reader.cpp) adds each element of the
+// file to the Draft. For <Label text="Hello"/>, it calls:
 //
 //   Draft draft;
 //   SceneObject& object = draft.addObject(/*parent=*/nullptr);
 //   Component& label = draft.addComponent(object, *ComponentClass::find("Label"), source);
 //
 //   ValueLocation text = *ValueLocation(label).field("text");
-//   readValue(text.type(), text.value(), "Hello");          // sets label.text
-//   draft.planToCopy(text);                                 // copies of the template get this value, too
+//   readValue(text.type(), text.value(), "Hello");          // sets the text of the model
+//   draft.planToCopy(text);                                 // so that each copy of the model gets this text, too
 //
 //   Plan plan = draft.finish();
 //
@@ -80,8 +81,8 @@ class Draft {
   Component& addComponent(SceneObject& object, const ComponentClass& kind, const SourceLine& source);
   size_t objectCount() const { return plan_.objects_.size(); }
 
-  // Call this when you have set a value in a component. Objects that are made from the finished template only get
-  // the fields that contain such a value. All others keep the defaults of their class.
+  // Call this when you have set a value in a component of the model. To save time, a copy of the model only gets
+  // the fields for which this was called. All other fields of the copy have the defaults of their class.
   void planToCopy(const ValueLocation& value);
 
   // These functions store what finish() needs to connect fields with elements.

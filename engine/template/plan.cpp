@@ -20,7 +20,8 @@ Keep<SceneObject> Plan::make() const {
     newObjects[planned.object]->attach(component, isFirstOfObject);
   }
 
-  // Let the references in the new components point to the new objects.
+  // Let the references in the new components point to the new objects. If a reference is a Ref<Label>, bind() makes
+  // it point to the object's Label.
   for (const auto& link : links_) {
     Component& component = *newComponents[link.component];
     SceneObject* target = newObjects[link.object].get();

@@ -478,8 +478,9 @@ Placement withMargin(Placement placement, const Edges& margin) {
   bool stretchesInHeight = placement.anchorMin.y != placement.anchorMax.y;
 
   // If an object stretches, its `size` is the difference to the parent's size, and its `position` is the distance
-  // by which the pivot is moved. The margin moves both edges. The pivot lies between them, so it moves by a mixture
-  // of the two distances.
+  // by which its pivot is moved. For example, the margins are 10 on the left and 30 on the right. Then the left
+  // edge moves by 10, and the right one by -30. So the object is 40 narrower than its parent. A pivot in the middle
+  // moves by -10, which is halfway between the two edges.
   if (stretchesInWidth) {
     float leftEdgeMoves = margin.left;
     float rightEdgeMoves = -margin.right;

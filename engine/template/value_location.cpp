@@ -25,11 +25,11 @@ std::optional<ValueLocation> ValueLocation::field(std::string_view name) const {
   auto [field, offset] = findField(*type_, value(), name);
   if (!field) return {};
 
-  bool isRecord = !isComponent();
-  if (isRecord) return valueInside(/*place=*/offset, field->type());
+  // A location such as `_tabs[2].page` is stored in two parts: the component's field `_tabs` in componentField_,
+  // and the way from there to the value in steps_. So a field of a record is a further step.
+  bool isFieldOfRecord = !isComponent();
+  if (isFieldOfRecord) return valueInside(/*place=*/offset, field->type());
 
-  // The way to a value begins with a field of the component, for example `_tabs` for `_tabs[2].page`. This field is
-  // stored as componentField_, and only the rest of the way in steps_.
   ValueLocation location = *this;
   location.componentField_ = field;
   location.type_ = &field->type();

@@ -22,9 +22,9 @@ class Button : public Component, public PointerTarget {
   bool isDimmed() const { return dimmed_; }
   // Changes the colour of the button's image.
   void setTint(const Color& color);
-  // Tells what a click acts on now, if one button serves several objects. For example, one close button serves all
-  // popups, and `purpose` is the popup that it would close. If this popup has just replaced another one, Input
-  // ignores a touch that was meant for the other one.
+  // Call this if one button serves several objects in turn. For example, the same close button serves all popups,
+  // and `purpose` is the popup that it closes now. If another popup opens just before the player taps the button,
+  // the tap was meant for the old popup. So Input ignores it.
   void setPurpose(const Object* purpose) { purpose_ = purpose; }
 
   void created() override;

@@ -5,7 +5,7 @@
 
 class Cover : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, it belongs to the object of the element around it
   COMPONENT(Cover, Component);
 
   void activated() override { fit(); }

@@ -1,5 +1,5 @@
-// All input of the player: touches, the mouse wheel and the keyboard. The window and the recorded journeys call
-// `input` in the same way, in Phase::input:
+// All input of the player: touches, the mouse wheel and the keyboard. In Phase::input of each frame, the window
+// passes it to `input`. Journeys (engine/app/journey.h), by which tests play the game, call the same functions:
 //
 //   input.press(pixels);       a finger comes down
 //   input.move(pixels);
@@ -122,7 +122,7 @@ extern Input input;
 // Takes all touches on the rectangle of its object, so that they don't reach the objects behind it.
 class Blocker : public Component, public PointerTarget {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, it belongs to the object of the element around it
   COMPONENT(Blocker, Component);
   Appearance appearance() const override { return seen_ ? Appearance::background : Appearance::invisible; }
 

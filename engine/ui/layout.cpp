@@ -261,7 +261,7 @@ void Line::arrange() {
     if (isColumn()) lowerLeft.y = inner.max.y - offset - size.y;
     else lowerLeft.x = inner.min.x + offset;
     child->putBox({lowerLeft, lowerLeft + size});
-    if (element) element->rememberOwnSize(ownSize);
+    if (element) element->rememberOwnSize(ownSize);  // the next layout begins with this size again
 
     offset += lengthOf(size) + spacing_;
   }

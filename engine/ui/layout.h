@@ -142,7 +142,7 @@ class Grid : public Layout {
 // Tells the layout around an object what size the object wants. Objects without a LayoutElement keep their size.
 class LayoutElement : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, it belongs to the object of the element around it
   COMPONENT(LayoutElement, Component);
 
   float width() const { return width_; }

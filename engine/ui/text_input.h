@@ -1,6 +1,6 @@
 // A field that the player types into. A tap on it gives it the focus, and the window shows the keyboard.
 //
-//   _nameInput->onSubmit.set(this, [this](const Text& name) { rename(name); });
+//   _nameInput->onSubmit.set(this, [this](const Text& name) { rename(name); });      until `this` is destroyed
 //   _nameInput->focus();
 //
 // A <TextInput> in a template looks like Prefabs/Widgets/TextInput. Another template for it needs a label for the

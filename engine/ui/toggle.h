@@ -12,7 +12,7 @@ class Toggle;
 // If one of the toggles below its object is switched on, the group switches off all others.
 class ToggleGroup : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, it belongs to the object of the element around it
   COMPONENT(ToggleGroup, Component);
 
   Ref<Toggle> selected() const;

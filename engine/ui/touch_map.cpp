@@ -229,21 +229,19 @@ bool TouchMap::showsOtherControl(const Target& targetNow, Vec2 pixels) const {
 // Returns the uppermost target that the player could see in this place when this map was made, or null. `targetNow`
 // is the target that is there now.
 const TouchMap::Area* TouchMap::findEarlierTarget(const Target& targetNow, Vec2 pixels) const {
-  // While a button is pressed, it is a little smaller. If it was pressed when this list of targets was made, the
-  // finger can be just outside of the smaller button. So search for the button itself a little closer to its
-  // centre.
-  Vec2 closerToCentre = movedInside(targetNow.box, pixels);
-
   for (const auto& earlier : std::views::reverse(areas_)) {
-    // Skip invisible targets, because the player can't have meant them. But if the finger touches the same one now,
-    // nothing has changed in this place.
+    // Find the target that the finger touches now, even if it was a little smaller when this map was made, because
+    // it was pressed. For this, search a little closer to its centre.
     bool isSameObject = earlier.target.object == targetNow.object;
-    bool isInvisible = earlier.appearance == PointerTarget::Appearance::invisible;
-    if (isInvisible && !isSameObject) continue;
+    if (isSameObject) {
+      Vec2 closerToCentre = movedInside(targetNow.box, pixels);
+      if (earlier.showsBoxAt(closerToCentre)) return &earlier;
+      continue;
+    }
 
-    Vec2 place = isSameObject ? closerToCentre : pixels;
-    bool wasInPlace = earlier.clip.contains(place) && earlier.target.box.contains(place);
-    if (wasInPlace) return &earlier;
+    // Skip other targets that were invisible, because the player can't have meant them.
+    bool wasInvisible = earlier.appearance == PointerTarget::Appearance::invisible;
+    if (!wasInvisible && earlier.showsBoxAt(pixels)) return &earlier;
   }
   return nullptr;
 }

@@ -1,11 +1,13 @@
-// Finds the target below a finger, and remembers which targets were on the screen before:
+// Finds the target below a finger, and remembers which targets were on the screen before. Input needs this to
+// ignore a touch that comes too late: if a button has just replaced another one in the same place, the player meant
+// the old one.
 //
 //   TouchMap earlier;      // remembers all targets that are on the screen
 //
 // A moment later, the player touches the screen:
 //
 //   TouchMap::Target target = TouchMap::targetAt(pixels);
-//   bool wasMeant = !earlier.showsOtherControl(target, pixels);
+//   bool comesTooLate = earlier.showsOtherControl(target, pixels);
 #pragma once
 #include <span>
 
@@ -37,6 +39,7 @@ class TouchMap {
     int sorting;               // see SceneObject::sorting
 
     bool covers(Vec2 pixels) const;
+    bool showsBoxAt(Vec2 pixels) const { return clip.contains(pixels) && target.box.contains(pixels); }
     std::optional<float> missDistance(Vec2 pixels) const;
   };
 
