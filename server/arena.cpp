@@ -41,7 +41,7 @@ struct ArenaState {
   RECORD(ArenaState);
   FIELD(rivals, List<Ptr<Challenge>>);
   FIELD(free_change, int64_t) = 0;         // the date from which the player can get new rivals for free
-  FIELD(best_rating, int) = -1;            // this season's highest rating before a defeat; see highestRating()
+  FIELD(best_rating, int) = -1;            // the result of highestRating() at the last defeat; -1 before the first
   FIELD(streak, int) = 0;                  // victories in a row
   FIELD(is_health_up, bool) = false;       // the player has bought more health for the next battle
   FIELD(may_boost, bool) = false;          // he can still buy a rating booster for the battle that he has just won
@@ -55,8 +55,8 @@ STATE(arena, ArenaState);
 // league.
 const List<Ptr<LeagueData>>& steps() { return config<LeaguesSettingData>().items; }
 
-// Returns the highest step that a player with this rating has reached. There always is one, because the lowest step
-// needs no rating.
+// Returns the highest step that a player with this rating has reached. A step begins at the rating `rating_need`.
+// That is 0 for the lowest step, so there always is a result.
 const LeagueData& stepAt(int rating) {
   return **std::find_if(steps().rbegin(), steps().rend(),
                         [rating](const auto& step) { return step->rating_need <= rating; });
@@ -65,8 +65,8 @@ const LeagueData& stepAt(int rating) {
 // Returns the highest rating that the player has had in this season, or -1 if he has never won a battle. He has
 // already got the awards of all steps up to this rating.
 int highestRating(const Player& player) {
-  // A rating only falls by a defeat. So it is enough to save it before each defeat (best_rating), and to compare it
-  // with the present one.
+  // A rating only falls by a defeat. So loseInArena() saves the highest rating before each defeat (`best_rating`).
+  // Since then, the player can have reached a higher one.
   const auto& profile = *player.main.profile;
   int reached = profile.league > 0 ? profile.rating : -1;
   return std::max(player.state<ArenaState>().best_rating, reached);

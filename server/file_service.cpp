@@ -57,7 +57,7 @@ std::optional<Text> FileService::find(std::string_view filePart) const {
 }
 
 std::optional<Text> FileService::contentFile(const Text& name) const {
-  auto folder = content_ + "/download";
+  auto folder = folder_ + "/download";
   if (name == "catalogue.json") return catalogueOf(folder);
   if (!name.ends_with(bundleEnding)) return {};
 
@@ -68,7 +68,7 @@ std::optional<Text> FileService::contentFile(const Text& name) const {
 }
 
 std::optional<Text> FileService::staticFile(const Text& name) const {
-  auto folder = content_ + "/static";
+  auto folder = folder_ + "/static";
   if (name == "static_hash.json") return hashesOf(folder);
   if (!name.ends_with(jsonEnding)) return {};
   return readIfExists(folder + "/" + name);
@@ -86,7 +86,7 @@ std::optional<Text> FileService::localeFile(const Text& name) const {
 }
 
 std::optional<Text> FileService::languageTable(const Text& language) const {
-  auto file = readIfExists(content_ + "/locale/" + language + Text(tableEnding));
+  auto file = readIfExists(folder_ + "/locale/" + language + Text(tableEnding));
   if (!file && language == "Harbourish") return testLanguageTable();
   return file;
 }

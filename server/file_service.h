@@ -7,7 +7,8 @@
 
 class FileService {
  public:
-  explicit FileService(const Text& content) : content_(content) {}
+  // `folder` is the path of the project's folder `content`.
+  explicit FileService(const Text& folder) : folder_(folder) {}
 
   // Returns the part of a request's path that begins with "/static/", "/locale/" or "/download/". If the path has
   // none of these folders, the client doesn't ask for a file, and the result is empty.
@@ -23,7 +24,7 @@ class FileService {
   std::optional<Text> languageTable(const Text& language) const;
   std::optional<Text> testLanguageTable() const;
 
-  Text content_;
+  Text folder_;
 };
 
 // Returns the hash of a file, which the client uses as the file's version. The result is never 0.

@@ -139,7 +139,8 @@ int main(int count, char** values) {
   if (wrongOption) return showUsage(wrongOption);
   auto endingSignals = blockEndingSignals();
 
-  // Tries the orders first, because the saved player is lost as soon as a new one replaces him.
+  // A wrong order ends the program. If a new player replaces the saved one, this must happen before the saved one
+  // is lost. So try the orders first.
   bool replacesSave = options.settings.newPlayer;
   if (replacesSave && !canCarryOut(options)) return 2;
 

@@ -5,7 +5,7 @@
 //     RECORD(ArenaState);
 //     FIELD(streak, int) = 0;
 //   };
-//   STATE(arena, ArenaState);                         in one source file, instead of DESCRIBE
+//   STATE(arena, ArenaState);                         in one source file
 //   ++server.player.state<ArenaState>().streak;
 //
 // The record is saved under the name "arena". The order `set arena.streak 3` changes it.
@@ -27,7 +27,7 @@ struct Player {
   FIELD(gamecenter_id, Text);
   FIELD(now, int64_t) = 0;                 // the date of the present or last request, in seconds since 1970
   FIELD(skipped, int64_t) = 0;             // seconds that orders such as `until day` have skipped
-  FIELD(ahead, int64_t) = 0;               // how far `now` is ahead of the computer's clock, if that clock is wrong
+  FIELD(ahead, int64_t) = 0;               // seconds by which the computer's clock is slow; 0 if it is right
   FIELD(dice, Dice);
   FIELD(last_item, int) = 0;               // the highest id that an item has got so far
   FIELD(finished, List<Text>);             // activities on the map (TimeActivity::uniq_id) that the player has won
@@ -61,8 +61,9 @@ struct StateKind {
   const Type& (*type)();
   void* (*of)(const Player& player);       // returns the player's record
 };
-// Describes a feature's record and adds it to the save. A field is found in the save by its name. If the save has
-// no field of this name, or its value has another type, the field gets its default.
+// Adds a feature's record to the save. Use this macro instead of DESCRIBE, which all other records need. A field is
+// found in the save by its name. If the save has no field of this name, or its value has another type, the field
+// gets its default.
 #define STATE(name, T)                                                                              \
   DESCRIBE(T);                                                                                      \
   RULE_(StateKind, void*, (const Player& player), #name, &typeOf<T>) { return &player.state<T>(); } \

@@ -127,7 +127,8 @@ Ptr<ItemData> bestNotWorn(const List<Ptr<ItemData>>& items, const Fits& fits) {
 }
 }  // namespace
 
-// Lets the hero wear the best item in each slot. The second slot for rings gets the second best ring.
+// Lets a hero who wears nothing yet wear the best item in each slot. There are two slots for rings, so the second
+// one gets the second best ring.
 void dress(MainPack& main) {
   for (auto element : HeroSlots::gadgets) {  // there is a slot for each element
     auto gadget = bestNotWorn(main.gadgets, [element](const ItemData& item) { return item.FigureType() == element; });

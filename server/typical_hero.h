@@ -8,7 +8,7 @@
 // the highest id that an item has. New items get the ids after it, and it is raised.
 void makeTypicalHero(MainPack& main, int level, Dice& dice, int& lastItemId);
 
-// Lets the hero wear the best item for each slot that is still empty.
+// Lets the hero wear the best item in each slot. Call this only for a hero who wears nothing yet.
 void dress(MainPack& main);
 // Sets how many talent points the player has spent, and how many he has got altogether. Calculates the spent points
 // from his talents. `unspent` is the number of points that he still has.

@@ -82,8 +82,8 @@ class AppSettings {
   static Task<bool> DownloadSettings();
 
   // The two downloads of Initialization(): the table of hashes, and the configuration files. `complete` is
-  // executed when the download has succeeded. After a failure, `progress` gets an error, and later starts the
-  // download again.
+  // executed when the download has succeeded. If it fails, the loading screen, which watches `progress`, shows an
+  // error and repeats the download half a minute later.
   static Task<> GetHashFile(Ptr<DownloadProgress> progress, Command complete);
   static Task<> GetSettingsFile(Ptr<DownloadProgress> progress, Command complete, bool isRetry);
 };

@@ -7,8 +7,9 @@
 //     Text FileName() const override { return "save_map"; }
 //   };
 //
-// Each struct has one object with the values that the game uses. Instance() returns it. LoadFromFile replaces this
-// object, and SaveToFile saves it, whatever object you call them on:
+// Each struct has one object with the values that the game uses. Instance() returns this object. LoadFromFile
+// always replaces it by a new one, and SaveToFile always saves it, even if you call these functions on another
+// object:
 //
 //   make<SaveMapSettingData>()->LoadFromFile();      // Instance() is now a new object with the file's values
 //   auto save = SaveMapSettingData::Instance();

@@ -102,8 +102,8 @@ bool StaticHashSettingData::IsUpToDate(const ISettingData& setting) const {
 }
 
 // Makes sure that the device has the server's version of a file. Returns false if the server doesn't have the file,
-// or if the download fails. `nameInLog` is what the log calls the file after a failed download: its address, or
-// only its name.
+// or if the download fails. `nameInLog` is the file's address or its name. The two callers report a failed download
+// in different words, so each of them passes its own.
 Task<bool> StaticHashSettingData::UpdateFile(Self self, Ptr<ISettingData> setting, Text nameInLog) {
   auto name = setting->FileName();
   uint64_t serverHash = self->GetServerHash(name);

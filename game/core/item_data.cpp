@@ -176,7 +176,8 @@ void AwardItem::SetValue(uint64_t amount) { value = std::to_string(amount); }
 // Reads a text such as "coins:500" (a type and an amount) or "equipment:rare" (a kind of item and its rarity).
 Ptr<AwardItem> AwardItem::GetFromConfigString(const Text& text) {
   auto parts = ToStrings(text, ':');
-  auto type = Enums::FixAwardType(GetEnumByInidex(parts, 0, ::AwardType::none));
+  auto typeInText = GetEnumByInidex(parts, 0, ::AwardType::none);
+  auto type = Enums::FixAwardType(typeInText);  // some awards have several names: "arena_tickets" means `tickets`
   if (type == ::AwardType::none) return nullptr;
 
   bool isItem = type == ::AwardType::gadget || type == ::AwardType::equipment;

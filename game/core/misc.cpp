@@ -24,21 +24,20 @@ uint64_t WithoutSign(int64_t value) {
   return value < 0 ? 0 - number : number;
 }
 
-// Returns the width in pixels at which the game is drawn on a phone whose screen has this width and height. The phone
-// then scales the picture to the size of its screen.
+// Returns the width in pixels at which the game is drawn on a phone whose screen has this width and height. The
+// phone then scales the picture to the size of its screen.
 double PictureWidth(int screenWidth, int screenHeight) {
-  constexpr double smallWidth = 720;
-  bool isSmallScreen = screenWidth <= 1000;
-  if (isSmallScreen) return smallWidth;
+  constexpr double usualWidth = 720;
+  constexpr int smallScreen = 1000, mediumScreen = 1100;  // the largest widths that count as small and as medium
+  if (screenWidth <= smallScreen) return usualWidth;
 
   // Use two thirds of the width and of the height, if both are whole numbers: 1080 x 2400 becomes 720 x 1600.
   bool hasWholeThirds = screenWidth % 3 == 0 && screenHeight % 3 == 0;
   if (hasWholeThirds) return screenWidth / 1.5;
 
-  // Otherwise, use half of a large screen. Half of a medium screen would show too few details.
-  bool isLargeScreen = screenWidth > 1100;
-  if (isLargeScreen) return std::nearbyint(screenWidth * 0.5);
-  return smallWidth;
+  // Otherwise, a medium screen gets the usual width, and a large screen half of its own width.
+  if (screenWidth <= mediumScreen) return usualWidth;
+  return std::nearbyint(screenWidth * 0.5);
 }
 }  // namespace
 

@@ -15,6 +15,10 @@ List<Text> CreateSuffixes() {
   for (char letter = 'A'; letter <= 'Z'; ++letter) all.push_back(Text("aA") + letter);  // "aAA" … "aAZ"
   return all;
 }
+
+// Returns 1.005 for 1005 and the suffix "K". The result is a tiny bit too high, because pow(0.1, 3) is a little
+// more than 0.001. This makes sure that halves are rounded up: 1005 is shown as "1.01K", and not as "1K".
+double ScaledFor(size_t suffixIndex, float value) { return value * std::pow(0.1, 3.0 * suffixIndex); }
 }  // namespace
 
 const List<Text>& GameHelper::ShortsArray() {
@@ -28,9 +32,7 @@ Text GameHelper::ShortNumberFormat(float value) {
   size_t suffixIndex = (digits - 1) / 3;  // 0 for none, 1 for "K", 2 for "M" and so on
   if (suffixIndex == 0) return fmt::format("{}", value);
 
-  // 1005 must be rounded up to "1.01K". pow(0.1, 3) is a little more than 0.001, so the product is a little more
-  // than 1.005, and is rounded up. The result of 1005 / 1000 would be rounded down to "1K".
-  double shown = value * std::pow(0.1, 3.0 * suffixIndex);
+  double shown = ScaledFor(suffixIndex, value);
   bool roundsToThousand = std::abs(shown) >= 999.5;  // 999.7K would be shown as "1e+03K", so use "1M"
   if (roundsToThousand) {
     shown /= 1000;

@@ -92,9 +92,9 @@ struct ServerRequest::Call {
   };
   // All calls that haven't ended. Removing a call from this list cancels it: its answer is ignored.
   static List<Ptr<Call>>& OpenCalls() { return singletons::only<Calls>().open; }
-  // Purchases and other changes of the player's state that got no answer. The client doesn't know whether the
-  // server has carried them out. The list is cleared as soon as a later answer contains the present state.
-  static List<Ptr<Call>>& Unanswered() { return singletons::only<Calls>().unanswered; }
+  // Purchases and other actions of the player that got no answer. The client doesn't know whether the server has
+  // carried them out. The list is cleared as soon as a later answer contains the present state.
+  static List<Ptr<Call>>& UnansweredActions() { return singletons::only<Calls>().unanswered; }
 
   bool IsOpen() const { return std::ranges::count(OpenCalls(), this, &Ptr<Call>::get) > 0; }
   bool IsStateOnItsWay() const { return isOnItsWay && kind == RequestKind::state; }
@@ -118,8 +118,8 @@ struct ServerRequest::Call {
     return false;
   }
 
-  // Cancels the open requests for the player's state.
-  static void CancelStates() {
+  // Cancels the open requests that load the player's whole state.
+  static void CancelStateRequests() {
     std::erase_if(OpenCalls(), [](const auto& other) { return other->kind == RequestKind::state; });
   }
 
@@ -136,18 +136,18 @@ struct ServerRequest::Call {
   // server recognises the purchase and doesn't carry it out twice.
   void PreventDoublePurchase() {
     auto isSame = [this](const Ptr<Call>& earlier) { return earlier->request == request && earlier->form == form; };
-    auto earlier = std::ranges::find_if(Unanswered(), isSame);
-    if (earlier == Unanswered().end()) return;
+    auto earlier = std::ranges::find_if(UnansweredActions(), isSame);
+    if (earlier == UnansweredActions().end()) return;
 
     repeatKey = (*earlier)->repeatKey;
-    Unanswered().erase(earlier);
-    RestartStates();
+    UnansweredActions().erase(earlier);
+    RestartStateRequests();
   }
 
   // Called when the player repeats a purchase that got no answer. If his state is on its way, requests it again.
   // Otherwise bought coins could be counted twice: this state may contain them already, and the answer to the
   // purchase adds them.
-  static void RestartStates() {
+  static void RestartStateRequests() {
     for (const auto& other : OpenCalls()) {
       if (!other->IsStateOnItsWay()) continue;
       other->Restart();
@@ -199,7 +199,9 @@ Later<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isS
   auto sameLogin = call->FindSameLogin();
   if (sameLogin) return sameLogin->answer;
 
-  if (call->kind == RequestKind::state) Call::CancelStates();  // this newer request replaces them
+  // A request of the kind `state` loads all that the player has. Only the answer to the newest one is needed.
+  if (call->kind == RequestKind::state) Call::CancelStateRequests();
+
   if (call->IsPlayersAction()) {
     call->PreventDoublePurchase();
     Call::RestartQueries();  // because this action may change their answers
@@ -274,8 +276,9 @@ Task<ServerRequest::Reaction> ServerRequest::HandleAnswer(Ptr<Call> call, Text j
   bool hasSucceeded = reaction.answer != nullptr;
   if (!hasSucceeded && call->IsPlayersAction()) AfterFailedAction(call, error);
 
-  // This answer also shows whether the server has carried out earlier purchases whose own answers were lost.
-  if (hasSucceeded && call->ShowsWhatServerHasDone()) Call::Unanswered().clear();
+  // If this answer contains the present state, the client now knows what has become of the actions that got no
+  // answer. So it can forget all of them.
+  if (hasSucceeded && call->ShowsWhatServerHasDone()) Call::UnansweredActions().clear();
   co_return reaction;
 }
 
@@ -317,7 +320,7 @@ std::optional<Form> ServerRequest::FormToSend() const {
 
 // Cancels all open requests. Their callers get the exception SessionOver.
 void ServerRequest::EndSession() {
-  Call::Unanswered().clear();
+  Call::UnansweredActions().clear();
   for (const auto& call : std::exchange(Call::OpenCalls(), {})) {
     call->unlockScreen.reset();
     call->answer.fail(std::make_exception_ptr(SessionOver()));
@@ -356,7 +359,8 @@ Task<ServerRequest::Reaction> ServerRequest::ErrorHandle(ErrorState errorState, 
   switch (errorState) {
     case ErrorState::none: {
       bool isRead = Deserialize(json);
-      co_return {isRead ? _receive : nullptr};
+      if (!isRead) co_return {};  // the request counts as failed
+      co_return {_receive};
     }
 
     case ErrorState::retry: co_await WaitBeforeRetry(tries); co_return again();
@@ -379,7 +383,7 @@ Task<ServerRequest::Reaction> ServerRequest::ErrorHandle(ErrorState errorState, 
 // carried out the action anyway. If so, stores the call, so that a repeated purchase doesn't count twice.
 void ServerRequest::AfterFailedAction(const Ptr<Call>& call, ErrorState error) const {
   if (MayHaveBeenCarriedOut(error)) {
-    Call::Unanswered().push_back(call);
+    Call::UnansweredActions().push_back(call);
     ServerHooks::AnswerIsLost();
   }
   if (ShowsOldState(error)) ServerHooks::StateIsOld();

@@ -25,8 +25,8 @@ struct Booster {
   void SetUseDiscount(int32_t used) { CountDiscount = used; }
 };
 
-// Returns how much stronger a talent of the player makes this booster, or 0 if he has no such talent. The strength
-// of a booster is the first number in its description.
+// Returns how much a talent of the player adds to the strength of this booster, or 0 if he has no such talent. The
+// strength is the first number in the booster's description: 30 in "Your next chain hits 30% harder".
 int BoosterTalentBonus(const Text& keyword);
 
 // Returns a reduced price. `percent` is the part of the full price that the player still pays: for a price of 200

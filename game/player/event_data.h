@@ -31,7 +31,7 @@ struct CurrentEvent {
   FIELD(event_pass, List<int32_t>) = { -1, 0 };  // an EventPassType, and the seconds that are left of the pass
   FIELD(event_pass_prem_gadget, Ptr<ItemData>);  // the gadget that comes with the premium pass
 
-  Action<> StateTimerAction;      // runs when the time of a state is over and the next one has begun
+  Action<> StateTimerAction;      // runs when the next state has begun
   double ExpirePassDateTime = 0;  // when the event pass ends, in seconds since 1970; not read
 
   void Init();
@@ -41,7 +41,8 @@ struct CurrentEvent {
   void SetGlovesId(int32_t id);
   int32_t BannerId() const;  // -1 if the event awards none
   int32_t GetExpTime() const { return SecondsLeft(exp_stamp, _initTime); }
-  // Switches the event to its next state, for example from `announce` to `inprogress`.
+  // Switches the event to its next state, for example from `announce` to `inprogress`. The record doesn't do this
+  // by itself: HuntStateUpdate calls this function when the time of a state is over, and then StateTimerAction.
   void SetNexState();
 
   // Returns the EventPassType of the player's event pass. Returns 0 if the player has no pass, or if it has
@@ -68,8 +69,8 @@ struct CurrentEvent {
 struct MainEventData {
   RECORD(MainEventData);
   FIELD(not_joined, bool) = false;
-  FIELD(free_spins, int32_t) = 0;
-  FIELD(day_spins, int32_t) = 1;  // today's free spins that the player hasn't claimed yet
+  FIELD(free_spins, int32_t) = 0;  // free spins that the player can use now
+  FIELD(day_spins, int32_t) = 1;   // 1 if he can still claim the free spins of the day, otherwise 0
 };
 
 // The advent calendar. Each day, one more box can be opened. The player can also open the boxes of earlier days.
@@ -83,9 +84,9 @@ struct AdventEvent {
 
   void Init();
   EventState State() const { return enumOf(state, EventState::none); }
-  // Returns whether no further box will come, because today's box is the last one or all boxes have been opened.
+  // Returns whether today's box is the last one of the calendar.
   bool IsComplete() const { return _isComplete; }
-  // Returns whether the player has opened today's box and all boxes of earlier days.
+  // Returns whether the player has opened all boxes up to today's.
   bool IsOpened() const { return static_cast<int64_t>(_collected.size()) >= day; }
   bool IsCollected(int32_t id) const { return _collected.has(id); }
   // Marks a box of the calendar as opened. `id` is its day.

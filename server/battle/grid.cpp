@@ -249,6 +249,7 @@ List<Square> BattleGrid::hitBeside(const Cells& path) {
   return allBroken;
 }
 
+// Hits this cell once. Returns the piece that has broken, or an empty square.
 Square BattleGrid::hit(CellPosition at) {
   if (!at.IsOnBoard()) return nothingBroken;
   auto& square = squares_[at];
@@ -311,10 +312,10 @@ Cells BattleGrid::fill(Dice& dice) {
 // A block in the top row, or beside another block, could stop falling figures.
 bool BattleGrid::canHoldBlock(CellPosition at) const {
   bool isInTopRow = at.y == 0;
-  return !isInTopRow && hasRoomForBlock(at);
+  return !isInTopRow && hasNoBlockBeside(at);
 }
 
-bool BattleGrid::hasRoomForBlock(CellPosition at) const {
+bool BattleGrid::hasNoBlockBeside(CellPosition at) const {
   for (auto step : straightSteps()) {
     auto neighbour = at + step;
     if (neighbour.IsOnBoard() && squares_[neighbour].isBlock()) return false;

@@ -20,7 +20,7 @@ struct Square {
   ExtBlockType mark = ExtBlockType::none;
 
   bool isEmpty() const { return token == FigureType::none; }
-  bool isFigure() const { return FigureKind::IsFigure(token); }
+  bool isFigure() const { return FigureKind::IsFigure(token); }  // falls; a stone is a figure, too
   bool isBlock() const { return !isEmpty() && !isFigure(); }
   bool isPlain() const { return FigureKind::IsColor(token) && mark == ExtBlockType::none; }
   bool canBeChained() const { return isFigure() && token != FigureType::stone && mark != ExtBlockType::freeze; }
@@ -32,14 +32,18 @@ FigureType softBlock(int hits);
 // Returns after how many hits this soft block breaks: 3 for `soft_block_3`.
 int hitsNeeded(FigureType softBlock);
 
-// The figures and blocks that a chain has taken off the board.
+// The figures and blocks that a chain has taken off the board. All figures of a chain have the same type, except a
+// Wild (X3, X5 or X9), which fits every type.
 struct TakenChain {
   List<Square> figures;                   // in the order in which the player drew them
-  FigureType kind = FigureType::none;     // the type of all its figures except the Wild
+  FigureType kind = FigureType::none;     // the type of the figures
   FigureType wild = FigureType::none;     // the Wild that was in the chain
   FigureType newWild = FigureType::none;  // the Wild that the chain has left on the board
-  List<Square> broken;                    // soft blocks, stones and fireworks beside the chain
-  int barBefore = 0;                      // the value of the anomaly's bar before the player's chain
+  List<Square> broken;                    // what has broken beside the chain: soft blocks, stones and fireworks
+
+  // The value of the anomaly's bar (Battle::bar) before the player's chain. The caller of take() sets this, because
+  // the board doesn't know the bar.
+  int barBefore = 0;
 };
 
 class BattleGrid {
@@ -71,12 +75,12 @@ class BattleGrid {
 
   // A turn.
   bool isChain(const Cells& path) const;
-  // Empties the cells of the chain, hits the blocks beside them, and leaves a Wild (X3, X5 or X9) if the chain is
-  // long.
+  // Empties the cells of the chain, hits the blocks beside them, and leaves a Wild if the chain is long.
   TakenChain take(const Cells& path);
   // Lets the figures fall into the empty cells, and fills the rest with new ones. Returns the cells of the new
   // figures.
   Cells settle(Dice& dice);
+  // The two steps of settle().
   void fall();
   Cells fill(Dice& dice);
 
@@ -87,10 +91,10 @@ class BattleGrid {
   // they can't stop falling figures.
   Cells put(Square piece, int count, Dice& dice);
   Cells put(ExtBlockType mark, int count, Dice& dice);
-  // Returns whether a block in this cell would leave the way free for falling figures.
+  // Returns whether you can put a block into this cell without stopping falling figures.
   bool canHoldBlock(CellPosition at) const;
-  // Returns whether none of the four cells beside this one has a block.
-  bool hasRoomForBlock(CellPosition at) const;
+  // Returns whether the four cells beside this one are free of blocks. canHoldBlock() checks this, too.
+  bool hasNoBlockBeside(CellPosition at) const;
   // Empties the cells. Call settle() afterwards.
   void clear(const Cells& cells);
   void unmark(ExtBlockType mark);

@@ -317,7 +317,7 @@ BattleArr& Fight::hitWithColour(ChainAttack& attack, FigureType colour) {
 void Fight::hitWithWild(ChainAttack& attack, FigureType wild) {
   int hits = attack.applyHitLimitOfBoss(hitsOf(wild));  // fewer if a buff of the boss limits the hits of a chain
   double perkPercent = attack.target.is_champion ? attack.attacker.perk(boss_bonus_hit) : 0;
-  double damage = attack.figureDamage * hits * more(perkPercent);
+  double damage = attack.figureDamage * hits * more(perkPercent);  // more(5) is 1.05
   auto& action =
       landChainHit(attack, {.damage = damage, .type = HitAttackType::bonus, .effect = wild, .move = attack.move});
 

@@ -230,7 +230,7 @@ static void hardenSoftBlocks(Fight& fight) {
 }
 
 // Puts the first special pieces on the board. They come from buffs of the boss and of the player.
-void putHuntPieces(Fight& fight) {
+void putPiecesOfBuffs(Fight& fight) {
   const auto& battle = fight.battle;
   fight.put({FigureType::soft_block_2, ExtBlockType::poison}, bossBuff(battle, BossBuffType::boss_poison_blocks));
   hardenSoftBlocks(fight);
@@ -403,7 +403,8 @@ static void healBossByBuff(Fight& fight, BossBuffType type) {
 // Heals the fighters before the player's next turn. Aid kits in the last chain heal the hero. Buffs heal both
 // fighters, and some of these buffs work only in a long battle.
 void healBetweenTurns(Fight& fight, const TakenChain& chain) {
-  bool isLongBattle = fight.longBattlePercent() > 0;
+  double damageGrowthPercent = fight.longBattlePercent();  // only in a long battle, the damage of both sides grows
+  bool isLongBattle = damageGrowthPercent > 0;
 
   auto aidKits = std::ranges::count(chain.figures, FigureType::aid_kit, &Square::token);
   fight.healHero(ActionType::aidkit, static_cast<double>(aidKitPercent * aidKits));

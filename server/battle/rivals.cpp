@@ -85,7 +85,8 @@ void beginAgainstRival(GameServer& server, BattleType type, int id, BattlePack& 
   tellRival(rival, answer);
 }
 
-// Lets the rival shoot with one of his charged gadgets, if there is one.
+// Lets the rival shoot with one of his charged gadgets, if there is one. `move` is 1 or 2, because the rival has
+// two moves in a row. The client needs this number to show the shot in the right move.
 void useChargedGadget(Fight& fight, int move) {
   auto& rival = fight.opponent();
   for (auto colour : colours) {

@@ -96,7 +96,7 @@ void announceAnomaly(Fight& fight, AnomalyType anomaly) {
 void setUpBoard(Fight& fight) {
   fight.grid = firstGrid(fight);
   setUpAnomaly(fight);
-  putHuntPieces(fight);
+  putPiecesOfBuffs(fight);  // only in the hunt, because other battles have no buffs
   auto goldenBlocks = putGoldenBlocks(fight);
 
   // These actions come last, because each contains a copy of the board, which must be complete.
@@ -227,8 +227,8 @@ StrengthFactors factorsFor(size_t count, bool hasBoss) {
   const auto& withBoss = campaign.with_boss;
   if (hasBoss) return {.health = lastOf(withBoss.health, count), .damage = lastOf(withBoss.damage, count)};
 
-  // The settings have factors for a row of four bots. A shorter row gets the health of the first bots in that row,
-  // but the damage of the last ones.
+  // The settings have factors for a row of four bots, which grow from bot to bot. A shorter row gets the low
+  // factors for health but the high ones for damage. So these battles are short, but not harmless.
   const auto& plain = campaign.plain;
   return {.health = firstOf(plain.health, count), .damage = lastOf(plain.damage, count)};
 }

@@ -82,7 +82,8 @@ struct Battle {
 
   // --- The hunt ---
   //
-  // Each list has one entry for each stack of a buff. Ask bossBuff() and playerBuff() for the strength of a buff.
+  // Each list has one entry for each stack of a buff. bossBuff() and playerBuff() in fight.h return the strength of
+  // a buff.
 
   FIELD(tricks, List<Text>);       // the boss's buffs (BossBuffType)
   FIELD(picks, List<Text>);        // the player's buffs (PlayerBuffType)
@@ -106,11 +107,12 @@ struct Battle {
   FIELD(revives, int) = 0;
 
   FIELD(video_coins, uint64_t) = 0;  // coins that the player can still get for a video after the win
-  FIELD(boxes, int) = 0;             // the workshop's boxes that are still closed
+  FIELD(boxes, int) = 0;             // closed boxes that are left from a win at the workshop on the map
 
   bool isAgainstRival() const { return kind == BattleType::pvp || kind == BattleType::duel; }
   int rivalId() const { return place; }  // only for battles against a rival
-  // The player can use only a few boosters in each turn. Lets him use as many again.
+  // Between two attacks of the opponent, the player can use only a few boosters (`boosters_turn_use_limit`). Call
+  // this after each attack, so that he can use new ones.
   void allowNewBoosters() { boosters_used = 0; }
 };
 

@@ -29,7 +29,7 @@ constexpr int rarelyOnlineOneIn = 3;       // one in this many members is rarely
 
 struct Invitation {
   RECORD(Invitation);
-  FIELD(sailor, int) = 0;                  // the id of the invited player
+  FIELD(sailor, int) = 0;                  // the id of the invited player, whom saved data calls a sailor
   FIELD(date, int64_t) = 0;
 };
 DESCRIBE(Invitation);
@@ -261,16 +261,18 @@ ENDPOINT("/clans/emblem_save", GameServer& server, const ClansSaveEmblemPost& po
   answer.done = true;
 }
 
+// Invites another player, who is simulated, into the clan. answerInvitations() lets him answer a minute later.
 ENDPOINT("/clans/invite", GameServer& server, const ClansInvitePost& post, DonePack& answer) {
   const auto& clan = ownClan(server.player, /*lowestRank=*/OFFICER);
-  auto guest = otherPlayerNow(server.player, StringExtensions::ToInt(post.prf_id));
-  if (guest.clanId || guest.level < global().clans_open_level) throw Refusal("cannot_invite");
+  auto invited = otherPlayerNow(server.player, StringExtensions::ToInt(post.prf_id));
+  if (invited.clanId || invited.level < global().clans_open_level) throw Refusal("cannot_invite");
 
   answer.done = !clan.IsFull();
   if (!answer.done) return;
 
-  auto invitation = make<Invitation>(Invitation{.sailor = guest.id, .date = server.now()});
-  server.player.state<ClanState>().invited.push_back(invitation);
+  auto invitation = make<Invitation>(Invitation{.sailor = invited.id, .date = server.now()});
+  auto& openInvitations = server.player.state<ClanState>().invited;
+  openInvitations.push_back(invitation);
 }
 
 static void markAsAnswered(ClanMessage& request) { request.flag = 1; }

@@ -517,7 +517,8 @@ FOR_MAIN(GameServer& server, MainPack& answer) {
 List<Ptr<ClanMessage>> chatPage(Player& player, int messageNumber, bool wantsNewer) {
   auto& chat = chatOf(player);
 
-  // The newest messages come first. If there are too many for this page, the client asks for the older ones next.
+  // The newest messages come first. If more messages are wanted than fit on this page, the client then asks for
+  // those before the last message of the page.
   List<Ptr<ClanMessage>> page;
   for (const auto& posted : std::views::reverse(chat.messages)) {
     if (page.size() == pageSize) break;

@@ -1,5 +1,5 @@
-// Orders are commands such as `level 27`, which bring a player to a state at once. They are for tests, journeys
-// and people who try something out. Each feature defines its own orders:
+// Orders are commands such as `level 27`, which bring a player to a state at once. They are for tests, and for
+// people who try something out. Each feature defines its own orders:
 //
 //   ORDER("streak", GameServer& server, OrderWords& words) {
 //     server.player.state<ArenaState>().streak = words.number();

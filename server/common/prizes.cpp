@@ -191,15 +191,15 @@ BoosterType rollBooster(Dice& dice, int level) {
   return dice.pick(open);
 }
 
-// Returns the amount of a prize. `index` is the part of the text in which it stands: 1 in "coins:500", and 2 in
-// "booster:hammer:2". The amount can also depend on the level:
+// Returns the amount of a prize. `amountIndex` is the part of the text in which it stands: 1 in "coins:500", and 2
+// in "booster:hammer:2". The amount can also depend on the level:
 //
 //   coins  coins:0  coins:dynamic         the usual amount at this level
 //   coins:dynamic:2  coins_dollar:2       twice the usual amount
-uint64_t amountOf(const PrizeText& prize, int index, AwardType type, int level) {
+uint64_t amountOf(const PrizeText& prize, int amountIndex, AwardType type, int level) {
   uint64_t usualAmount = amountAt(type, level);
-  bool isDynamic = prize.part(index) == "dynamic";
-  Text numberText = isDynamic ? prize.part(index + 1) : prize.part(index);
+  bool isDynamic = prize.part(amountIndex) == "dynamic";
+  Text numberText = isDynamic ? prize.part(amountIndex + 1) : prize.part(amountIndex);
   if (numberText.empty()) return usualAmount;
 
   auto number = numberOf<uint32_t>(numberText);
@@ -222,13 +222,15 @@ Ptr<AwardItem> rollSeasonJewel(Player& player, const PrizeText& prize, int level
 Ptr<AwardItem> boosterAward(const PrizeText& prize, int level) {
   Text keyword = prize.part(1);
   if (!global().GetBooster(keyword)) refuse(prize);
-  return make<AwardItem>(AwardType::booster, keyword, amountOf(prize, 2, AwardType::booster, level));
+  uint64_t amount = amountOf(prize, /*amountIndex=*/2, AwardType::booster, level);
+  return make<AwardItem>(AwardType::booster, keyword, amount);
 }
 
 // Makes the award for a text such as "booster_random:2", which means two boosters of one random kind.
 Ptr<AwardItem> randomBoosterAward(Dice& dice, const PrizeText& prize, int level) {
   auto booster = rollBooster(dice, level);
-  return make<AwardItem>(AwardType::booster, nameOf(booster), amountOf(prize, 1, AwardType::booster_random, level));
+  uint64_t amount = amountOf(prize, /*amountIndex=*/1, AwardType::booster_random, level);
+  return make<AwardItem>(AwardType::booster, nameOf(booster), amount);
 }
 
 // Makes the award for the text "tower_perk:1", which means a random perk of the tower.
@@ -269,7 +271,7 @@ Awards rollPrize(GameServer& server, const PrizeText& prize, int level) {
     case AwardType::booster_random: return {randomBoosterAward(player.dice, prize, level)};
     case AwardType::tower_perk: return {towerPerkAward(player.dice)};
     case AwardType::skin: return {skinAward(prize)};
-    default: return {make<AwardItem>(type, amountOf(prize, 1, type, level))};
+    default: return {make<AwardItem>(type, amountOf(prize, /*amountIndex=*/1, type, level))};
   }
 }
 

@@ -14,7 +14,9 @@
 //   jewelry_item:ring1                      a jewel of the collection that belongs to the season pass
 //   booster:hammer:2  booster_random:2      boosters and their number
 //   gloves:7  banner:1  artifact:2          one star or level more for the one with this id
-//   skin:diver  chest:daily  tower_perk:1
+//   skin:diver                              the skin with this name
+//   chest:daily                             what is in a chest of this kind
+//   tower_perk:1                            a random perk of the tower; the number is always 1
 #pragma once
 #include "server/game_server.h"
 

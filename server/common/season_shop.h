@@ -8,21 +8,22 @@
 #include "server/common/prizes.h"
 
 struct SeasonShop {
-  List<Ptr<ShopDatum>> listed;             // the goods as the configuration lists them
+  List<Ptr<ShopDatum>> listed;             // the goods from the configuration
   List<Text>& bought;                      // the keyword of each purchase in this season
   ResourceType currency;
 
-  // Returns the goods as the client shows them, each with the number that the player has bought. The amount of
-  // coins grows with the player's level: the configuration contains a number of won battles, and the result
-  // contains the coins that these bring.
+  // Returns the goods as the client shows them, each with the number that the player has bought. In `listed`, the
+  // value of coins is a number of won battles. Here, it is the amount of coins that these battles bring at the
+  // player's level.
   List<Ptr<ShopDatum>> goods(const Player& player) const;
   // Takes the price, counts the purchase and returns the goods. Throws a Refusal if the goods are sold out or the
   // player can't pay.
   Ptr<ShopDatum> sell(Player& player, const Text& keyword);
 };
 
-// Gives the player goods of the arena's shop and writes them to the answer. The duels' shop sells some of these,
-// too. Throws a Refusal for goods that only the duels' shop sells.
+// Gives the player the goods that he has bought, and writes them to the answer. This function knows all goods of
+// the arena's shop. Throws a Refusal for goods that only the duels' shop sells. server/duels/window.cpp gives the
+// player those.
 void handOver(GameServer& server, const ShopDatum& goods, GoodsBoughtPack& answer);
 
 // Gives the player goods that are an amount, such as coins or tokens. Returns this amount.

@@ -112,9 +112,10 @@ int64_t startOf(Period period, int64_t number) {
       return firstDay.time_since_epoch().count() * daySeconds;
     }
     default: {
-      // There is only one Period::ever, which has the number 0. It never ends, so another one never starts.
-      bool isAfterEver = number > 0;
-      return isAfterEver ? never : 0;
+      // Period::ever begins in 1970 and has no end. So there is only one, with the number 0. To calculate its end,
+      // endOf() asks for the start of a second one.
+      bool isSecond = number > 0;
+      return isSecond ? never : 0;
     }
   }
 }
@@ -132,12 +133,14 @@ int weekdayOf(int64_t moment) {
 
 // Sets the present date, and then runs the rules for the time since the last request.
 void letTimePass(GameServer& server) {
-  auto& player = server.player;
-  int64_t clockDate = static_cast<int64_t>(gameClock.wall()) + player.skipped;  // test orders can skip time
-  int64_t now = currentDate(clockDate, server);            // corrects a wrong clock
-  bool isFirstRequest = player.now == 0;
-  int64_t lastRequest = isFirstRequest ? now : player.now;  // setDate() changes player.now only afterwards
-  setDate(server, now, clockDate);  // also saves by how much the clock is wrong
+  int64_t lastRequest = server.player.now;  // read this first, because setDate() replaces it
+
+  int64_t clockDate = static_cast<int64_t>(gameClock.wall()) + server.player.skipped;  // test orders can skip time
+  int64_t now = currentDate(clockDate, server);  // differs from `clockDate` if the computer's clock is wrong
+  setDate(server, now, clockDate);
+
+  bool isFirstRequest = lastRequest == 0;
+  if (isFirstRequest) lastRequest = now;  // no time has passed yet
 
   endPeriods(server, lastRequest, now);
   for (const auto& rule : rules<TimePassesRule>()) rule.run(server, lastRequest, now);

@@ -7,8 +7,9 @@
 //   MOMENT("built", GameServer& server, OrderWords&) { return buildEnd(server); }
 //
 // - AT_END_OF runs when a period has ended. `ended` is the number of the period in which the last request was.
-// - AS_TIME_PASSES runs before every request and after every order. `before` is the date of the last request.
-// - MOMENT gives a date a name for the test order `until`.
+// - AS_TIME_PASSES runs before every request. `before` is the date of the last request.
+// - MOMENT gives a date a name. Tests can then let time pass until this date, by the order `until built`
+//   (orders.h).
 //
 // The server keeps dates in seconds since 1970. It sends them to the client as seconds left.
 #pragma once

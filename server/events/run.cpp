@@ -65,14 +65,13 @@ struct EventScore {
 };
 STATE(event_score, EventScore);
 
-// Returns the leaderboard of the whole event on its last day, a Monday. The leaderboard is for the week that ended
-// on Sunday, so the scores of the other players are final.
-TopPack boardOfEndingEvent(GameServer& server, Leaderboard kind, uint64_t scoreOfToday) {
-  // On Monday, the player can still open boxes and spin. This counts for the event, too, so add his score of today
-  // to that of last week.
-  const auto& lastWeek = server.player.state<EventScore>();
-  uint64_t scoreOfLastWeek = kind == Leaderboard::boxes ? lastWeek.boxes : lastWeek.pulls;
-  auto score = static_cast<int64_t>(scoreOfLastWeek + scoreOfToday);
+// Returns the leaderboard of the whole event on its last day. Events run from Thursday to Monday, so this is the
+// day after the end of a week. The other players have the scores of that week.
+TopPack boardOfEndingEvent(GameServer& server, Leaderboard kind, uint64_t scoreOfMonday) {
+  // The player can still open boxes and spin on Monday, which counts for the event, too.
+  const auto& untilSunday = server.player.state<EventScore>();
+  uint64_t scoreUntilSunday = kind == Leaderboard::boxes ? untilSunday.boxes : untilSunday.pulls;
+  auto score = static_cast<int64_t>(scoreUntilSunday + scoreOfMonday);
 
   auto top = boardOfLast(server, kind, Period::week, score);
   top.exp_time = server.player.main.current_event->exp_stamp;
@@ -87,8 +86,8 @@ TopPack eventBoard(GameServer& server, Leaderboard kind, const Text& key, TopTyp
   bool isForWholeEvent = key == nameOf(wholeEventKey);
   bool isEnding = server.player.main.current_event->State() == EventState::ending;
   if (isForWholeEvent && isEnding) {
-    uint64_t scoreOfToday = top.my_value;  // events end on a Monday, when the new week has only this day
-    top = boardOfEndingEvent(server, kind, scoreOfToday);
+    uint64_t scoreOfMonday = top.my_value;  // the score of the new week, which has only this day
+    top = boardOfEndingEvent(server, kind, scoreOfMonday);
     top.current_top = key;
   }
   top.list.resize(std::min<size_t>(top.list.size(), global().hunt_tops_limit));
@@ -246,7 +245,7 @@ void updateGlovesMaterial(Player& player) {
   if (event.EventType() == GameEventType::eventmap) changeMaterial(player, event.GlovesId());
 }
 
-// Tells the client whether the player can join the event.
+// Adds to each answer of "/main" whether the player can join the event.
 FOR_MAIN(GameServer& server, MainPack& answer) {
   auto kind = answer.current_event->EventType();
   bool canJoinHunt = !hasTimeInEvent(server) && kind == GameEventType::hunt;

@@ -44,8 +44,8 @@ bool payReset(GameServer& server, int price, int freeADay, PaidPack& answer);
 
 // --- Battles ---
 
-// Returns the level of the opponents in a battle. Its difference from the player's level grows with his level: it
-// is `offset` at level 25, and twice as much at level 50.
+// Returns the level of the opponents in a battle. If the player has level 25, the opponents are `offset` levels
+// above him. This distance grows with his level: at level 50, it is twice as large.
 int fightLevel(const Player& player, int offset);
 // Makes the awards for a won battle from a prize text (prizes.h). Leaves out those that the player can't win in an
 // event.
@@ -69,6 +69,7 @@ uint64_t amountNow(GameServer& server, AwardType type);
 
 // --- For the timetable ---
 
-// Each event with a map has its own material for gloves. Puts the material for the present event into the player's
-// stock (`gloves_resource`).
+// Call this whenever time has passed, because another event may have begun. Each event with a map has its own
+// material for gloves, but the player's stock (`gloves_resource`) shows only that of the present event. So this
+// function puts the old material aside, and brings back what he has kept of the new one.
 void updateGlovesMaterial(Player& player);

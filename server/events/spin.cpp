@@ -260,7 +260,7 @@ ENDPOINT("/spin/claim_spins", GameServer& server, const NoForm&, SpinClaimPack& 
   stock(server.player, freeSpins) += static_cast<uint64_t>(answer.add_free_spins);
 }
 
-// Tells the client how many free spins the player has, and whether he can claim those of the day.
+// Adds to each answer of "/main" how many free spins the player has, and whether he can claim those of the day.
 FOR_MAIN(GameServer& server, MainPack& answer) {
   if (answer.current_event->EventType() != GameEventType::spin) return;
 

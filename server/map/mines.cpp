@@ -14,7 +14,8 @@ constexpr double secondsInHour = 3600;
 void earnCoins(GmDatum& mine, int64_t before, int64_t now) {
   // If the mine earns half a coin between two calls, every second call must add a coin. So this calculates the
   // whole coins since 1970 for both dates, and adds the difference.
-  auto coinsSince1970 = [&](int64_t date) { return std::floor(mine.am_sec * static_cast<double>(date)); };
+  double coinsPerSecond = mine.am_sec;
+  auto coinsSince1970 = [&](int64_t date) { return std::floor(coinsPerSecond * static_cast<double>(date)); };
   auto coins = static_cast<uint64_t>(std::max(coinsSince1970(now) - coinsSince1970(before), 0.0));
 
   // If the mine holds more coins than its capacity, it keeps them.
@@ -56,8 +57,8 @@ void updateCapacity(GmDatum& mine, double coinsPerHour, double perkPercent) {
   mine.capacity_next = capacityAt(mine.capacity_upg_lvl + 1);
 }
 
-// Calculates what a mine earns, what it can hold, and what its upgrades cost. All of this depends on the coins
-// that a won battle of the mine's level brings.
+// Calculates what the Home Pier or a windmill earns, what it can hold, and what its upgrades cost. All of this
+// depends on the coins that a won battle of its level brings.
 void updateMine(GmDatum& mine, const BonusPlayer& perks) {
   using enum BonusesType;
   auto winCoins = coinsOfWin(config<MapSettingData>().GetById(mine.glo_id)->level);
@@ -159,7 +160,7 @@ static void writeMine(const GmDatum& mine, MapUpgradePack& answer) {
 }
 
 // Takes the price of an upgrade in coins, and raises `level` by one.
-static void upgrade(Player& player, int32_t& level, bool hasNextLevel, uint64_t price) {
+static void buyNextLevel(Player& player, int32_t& level, bool hasNextLevel, uint64_t price) {
   if (!hasNextLevel) throw Refusal("max_level");
   pay(player, ResourceType::coins, price);
   ++level;
@@ -170,10 +171,11 @@ static void upgrade(Player& player, int32_t& level, bool hasNextLevel, uint64_t 
 ENDPOINT("/globalmap/upgrade_base", GameServer& server, const MapUpgradePost& post, MapUpgradePack& answer) {
   auto& player = server.player;
   auto& mine = ownedMine(player.main, post.id);
+  uint64_t speedPrice = mine.upgrade_c_mine, capacityPrice = mine.upgrade_c_cap;
   bool isSpeed = post.what == "mine";
   bool isCapacity = post.what == "capacity" && post.id == homePier;
-  if (isSpeed) upgrade(player, mine.mine_upg_lvl, mine.IsAllowMineUpgrade(), mine.upgrade_c_mine);
-  else if (isCapacity) upgrade(player, mine.capacity_upg_lvl, mine.IsAllowStorageUpgrade(), mine.upgrade_c_cap);
+  if (isSpeed) buyNextLevel(player, mine.mine_upg_lvl, mine.IsAllowMineUpgrade(), speedPrice);
+  else if (isCapacity) buyNextLevel(player, mine.capacity_upg_lvl, mine.IsAllowStorageUpgrade(), capacityPrice);
   else throw Refusal("unknown_upgrade", post.what);
 
   updateMine(mine, player.main);

@@ -162,7 +162,9 @@ void chooseQuests(GameServer& server, QuestType type) {
 // Returns a quest as the client shows it, with its progress and whether the reward can be claimed.
 Ptr<QuestData> dataOf(const Player& player, const ActiveQuest& quest) {
   const auto& item = itemOf(quest.id);
-  int progress = static_cast<int>(std::min<uint64_t>(countOf(player, item) - quest.from, item.limit));
+  uint64_t countAtStart = quest.from;
+  uint64_t countSinceStart = countOf(player, item) - countAtStart;
+  int progress = static_cast<int>(std::min<uint64_t>(countSinceStart, item.limit));
 
   // The client calls a quest `complete` only when the player has taken the reward. Before, it is `collect`.
   auto state = QuestState::open;

@@ -36,7 +36,7 @@ TEST(BattleGrid, BlocksNeverStandSideBySideAndThereIsAlwaysAMove) {
     auto grid = BattleGrid::forLevel(60, seed % 2, dice);
     EXPECT_TRUE(grid.isChain(grid.bestChain(4, dice))) << seed;
     grid.put(Square{FigureType::crater}, 36, dice);
-    for (auto at : grid.where(&Square::isBlock)) EXPECT_TRUE(grid.hasRoomForBlock(at)) << seed;
+    for (auto at : grid.where(&Square::isBlock)) EXPECT_TRUE(grid.hasNoBlockBeside(at)) << seed;
   }
 }
 }  // namespace

@@ -194,7 +194,7 @@ class ServerBed {
     auto board = grid();
     EXPECT_TRUE(board.with(FigureType::none).empty()) << map;
     for (auto at : board.where(&Square::isBlock))
-      EXPECT_TRUE(board.hasRoomForBlock(at) || board[at].token == FigureType::volcano) << map;
+      EXPECT_TRUE(board.hasNoBlockBeside(at) || board[at].token == FigureType::volcano) << map;
   }
 
   // Returns whether the client can play this action in a battle of this kind. The client ends the

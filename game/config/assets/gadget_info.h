@@ -10,7 +10,7 @@ class AddressableHandler;
 // One model of a gadget. Some gadgets have several models, for example one in each hand.
 struct GadgetPrefab {
   RECORD(GadgetPrefab);
-  FIELD(eventAnimation, int) = 0;         // the hero's attack clip activates the model by this number
+  FIELD(eventAnimation, int) = 0;         // an event with this number in the hero's attack clip starts the model
   FIELD(slotType, GadgetSlotType) = GadgetSlotType::hand_right;
   FIELD(prefab, Template);                // the model, if it comes with the game
   FIELD(refModel, Text);                  // otherwise the key with which the model is downloaded
@@ -29,8 +29,11 @@ struct GadgetInfo {
   FIELD(Icon, Sprite);
   FIELD(gadgetName, Text);
   FIELD(isLinkSlot, bool) = true;            // the models move with the hero's body
-  FIELD(beforeActivateDistance, float) = 0;  // how near the hero goes to the enemy first; 0 = stays
-  FIELD(distance, float) = 3;                // how near the hero goes to the enemy to use the gadget
+
+  // The hero can walk up to the enemy before he takes the gadget out, and again before he uses it. These are the
+  // distances from the enemy at which he stops. If a distance is 0, he doesn't walk.
+  FIELD(beforeActivateDistance, float) = 0;  // to take the gadget out
+  FIELD(distance, float) = 3;                // to use it
 
   // The names of the hero's animations for the gadget.
   FIELD(idle, Text);
@@ -43,9 +46,9 @@ struct GadgetInfo {
 
   const List<Ptr<GadgetPrefab>>& GetGadgets() const { return prefabs; }
   Text GetAnimation(GadgetAnimationType type) const;
-  Ptr<GadgetPrefab> GetGadgetByEvent(int key) const;  // the model that acts at this event
-  // While the hero holds the gadget, the animator's parameter "gadget_activate" is 1. Returns the value with which
-  // he puts the gadget away: -1 plays the clip `deactivate`, and 0 is for gadgets without this clip.
+  Ptr<GadgetPrefab> GetGadgetByEvent(int key) const;  // the model with this `eventAnimation`
+  // Returns the value of the animator's parameter "gadget_activate" that lets the hero put the gadget away. The
+  // value -1 plays the clip `deactivate`. A gadget without this clip has the value 0.
   int DeactivateIndex() const { return deactivate.empty() ? 0 : -1; }
 
   // Loads the templates of all models of a gadget. They remain in memory for later battles.

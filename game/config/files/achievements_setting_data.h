@@ -94,10 +94,10 @@ struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {
   void OnLoaded() override;
   Ptr<AchDatum> GetById(int id) const;
   bool HasStars() const;                  // whether the player can claim stars
-  void ResetView(int id);
-  // Stores the progress `list` that the server has sent, saves it on the device, and sets `isSaved` to true. If
-  // `isSaved` is true already, ignores a list that it has stored before. So set `isSaved` to false when you change
-  // an entry of the list.
+  void ResetView(int id);                 // marks the progress with this achievement as not seen
+  // Stores the list of progress that the server has sent, and saves it on the device. `isSaved` belongs to the
+  // list: this function sets it to true, and does nothing if the same list comes again. If you change an entry of
+  // the list, set `isSaved` to false, so that the next call saves the list again.
   void SetData(const List<Ptr<AchDatum>>& list, bool& isSaved);
   void Clear();
 

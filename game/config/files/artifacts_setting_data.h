@@ -2,7 +2,10 @@
 // the player in battles.
 //
 //   auto info = AppSettings::Artifacts()->GetById(artifact->id);
-//   Text strength = info->GetParamByLevel(artifact->lvl);
+//   Text strength = info->GetParamByLevel(artifact->lvl);      // "30"
+//
+// The strength is the number in the artifact's description, such as "The first blow of each opponent misses in 30 %
+// of cases" or "breaks 2 crates". So its unit depends on the artifact.
 #pragma once
 #include "game/config/setting_data.h"
 
@@ -16,7 +19,7 @@ struct ArtifactInfo {
   FIELD(limits, Text);                    // the strength at levels 1 to 5: "20,30,40,50,60"
 
   bool IsOn() const { return state == "on"; }
-  Text GetParamByLevel(int level) const;  // the strength at this level, as text
+  Text GetParamByLevel(int level) const;  // the strength at this level, as text for the description
 };
 
 struct ArtifactsSettingData : SettingData<ArtifactsSettingData> {

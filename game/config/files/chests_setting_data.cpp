@@ -84,7 +84,7 @@ void InfoChest::Init() {
 }
 
 Ptr<ItemData> InfoChest::FindEquipmentData(EquipmentType type, RarityType rarity, std::string_view keyword) const {
-  // If the list contains the piece several times, the last one counts. So begin at the end.
+  // A later line of the settings replaces an earlier one for the same piece. So search from the end.
   for (const auto& award : infoAwards | std::views::reverse) {
     const auto& item = award->ItemData;
     if (!item) continue;

@@ -8,7 +8,7 @@ struct GlobalBattleSetting {
   RECORD(GlobalBattleSetting);
   // Battle
   FIELD(battle_health_recovery_nextopp, int) = 0;  // health regained between two opponents, in per cent
-  FIELD(battle_bonus_hit_count, BattleBonusHitCount);
+  FIELD(battle_bonus_hit_count, BattleBonusHitCount);  // additional hits of the figures X3, X5 and X9
   FIELD(battle_revive_max, int) = 0;               // how often the player can go on after a defeat in one battle
   FIELD(revive_price, uint64_t) = 0;               // in rubies
   FIELD(premium_revive_day_limit, int) = 0;        // how often a premium player can go on for free each day
@@ -20,14 +20,14 @@ struct GlobalBattleSetting {
   FIELD(boosters_turn_use_limit, int) = 0;       // boosters that the player can use in one turn
   FIELD(boosters_config, List<Ptr<BoostersConfig>>);
   FIELD(boosters_discount_state, bool) = false;  // whether one booster is cheaper each day
-  FIELD(boosters_discount_value, int) = 0;       // in per cent
+  FIELD(boosters_discount_value, int) = 0;       // the part of the price that is still paid, in per cent
   FIELD(boosters_discount_day_limit, int) = 0;   // how many the player can buy at the lower price each day
 
   // Airstrike, a booster against a strong opponent
   FIELD(airstrike_damage_from_health, int) = 0;  // per cent of the opponent's full health
   FIELD(airstrike_use_price, int) = 0;           // in rubies
   FIELD(airstrike_battle_use_count, int) = 0;    // how often it can be used in one battle
-  FIELD(airstrike_day_discount, int) = 0;        // in per cent
+  FIELD(airstrike_day_discount, int) = 0;        // the part of the price that is still paid, in per cent
   FIELD(airstrike_discount_count, int) = 0;      // how many are cheaper each day
   FIELD(airstrike_rivals_arr, List<int>);        // the numbers of the opponents against whom it is offered: [4]
 
@@ -54,7 +54,7 @@ struct GlobalBattleSetting {
   FIELD(pvp_battle_health_up_prcnt, int) = 0;      // extra health of both players, in per cent
   FIELD(pvp_battle_valor_marks_win, int) = 0;      // valor marks for a win
 
-  // Hero
+  // Hero. The fields `…_from_camp_level` hold the campaign levels at which the hero's slots open.
   FIELD(gadget_slot_from_camp_level, GadgetSlotFromCampLevel);
   FIELD(gadget_slot_upgrade_open_level, int) = 0;
   FIELD(equipment_type_from_camp_level, EquipmentTypeFromCampLevel);
@@ -87,8 +87,8 @@ struct GlobalBattleSetting {
   FIELD(battle_block, int) = 0;                 // how much a block lowers the damage, in per cent
   FIELD(battle_reflection, int) = 0;            // damage that goes back to the attacker, in per cent
   FIELD(battle_crit_hit, int) = 0;              // extra damage of a critical hit, in per cent
-  FIELD(battle_boss_double_dam, int) = 0;       // extra damage if the opponent is weak to the element
-  FIELD(battle_boss_resist, int) = 0;           // lower damage if the opponent resists it, in per cent
+  FIELD(battle_boss_double_dam, int) = 0;       // per cent more damage of a colour to which the opponent is weak
+  FIELD(battle_boss_resist, int) = 0;           // per cent less damage of a colour that the opponent resists
   FIELD(pvp_battle_valor_marks_lose, int) = 0;  // valor marks for a defeat
 
   // The file can also contain these settings, but neither the client nor the server uses them

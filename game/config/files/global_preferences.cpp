@@ -39,17 +39,15 @@ void GlobalSettingData::ShowAds(int level) {
   bool canAdsOpenByThemselves = IsAutoads(level);
   if (!canAdsOpenByThemselves) return;
 
-  int battlesBetweenAds = autoads_end_repeat();
+  // The next advertisement opens when a battle raises this count to autoads_end_repeat(). A new player begins with
+  // this highest count, although he has to finish a battle first. So his count is one too high.
   int battlesSinceAd = PlayBattleCount();
+  bool isNewPlayer = battlesSinceAd == autoads_end_repeat();
+  if (isNewPlayer) --battlesSinceAd;
 
-  // Only a new player has the highest count. His first advertisement would follow his first battle.
-  bool isNewPlayer = battlesSinceAd == battlesBetweenAds;
-  int battlesUntilAd = isNewPlayer ? 1 : battlesBetweenAds - battlesSinceAd;
-
+  // With a lower count, it takes more battles until the next advertisement.
   int delayInBattles = battle_interstitial_reduction();
-  int newBattlesUntilAd = std::min(battlesUntilAd + delayInBattles, battlesBetweenAds);
-  int newBattlesSinceAd = battlesBetweenAds - newBattlesUntilAd;
-  PlayBattleCount(newBattlesSinceAd);  // saves the count
+  PlayBattleCount(std::max(battlesSinceAd - delayInBattles, 0));
 }
 
 // Returns whether the player can watch another advertisement today to go on after a defeat.

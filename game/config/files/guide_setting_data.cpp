@@ -85,7 +85,7 @@ void ArrowNodeData::ReadLevel(const List<Text>& fields) {
 StartNodeData::StartNodeData(Text text) : NodeData(std::move(text)) {
   ForEachPart(data, [this](std::string_view key, const List<Text>& fields) {
     const Text& value = fields[1];  // always exists, because ForEachPart skips parts without a value
-    if (key == "booster") booster = enumOf(value, booster);
+    if (key == "booster") booster = enumOf(value, /*otherwise=*/booster);  // ignores an unknown booster
 
     auto number = ReadNumber(value);
     bool requiresLevel = key == "level" && number;

@@ -78,10 +78,12 @@ struct GuideNode {
   bool IsComplete = false;                // the player has finished the step
   Ptr<GuideNode> ChildNode;               // the next step of the chain; null for the last one
   std::weak_ptr<GuideNode> ParentNode;    // the previous step of the chain
-  bool IsChild = false;                   // the player has to finish the previous step first
+  bool IsChild = false;                   // there is a previous step, and the player has to finish it first
 
-  bool IsSave() const { return save == "1"; }                        // whether this is the first step of a chain
-  bool IsChildNode() const { return static_cast<bool>(ChildNode); }  // whether a next step follows
+  bool IsSave() const { return save == "1"; }  // whether this is the first step of a chain
+  // Returns whether a next step follows. In spite of their names, this isn't the same as `IsChild`, which is about
+  // the previous step.
+  bool IsChildNode() const { return static_cast<bool>(ChildNode); }
   bool IsState() const { return state == "on"; }
 
   // For GuideSettingData.

@@ -7,7 +7,12 @@
 #include "engine/core/color.h"
 #include "game/config/setting_data.h"
 
-// The parts of the board whose colour depends on the location. LocationColorData has a field for each.
+// The parts of the board whose colour depends on the location. LocationColorData has a field for each:
+//   open           a cell that can hold a figure
+//   close          a cell with a hard block, which holds no figures
+//   cells          the area behind the cells
+//   back           the background around the board
+//   skill_panel    the panel with the gadgets, and the border of the board
 ENUM(ColorObjectType, open, close, cells, back, skill_panel);
 
 // Assigns a set of colours to a location.
@@ -23,9 +28,9 @@ struct LocationColorData {
   FIELD(color_key, Text);
   FIELD(Open, Text);
   FIELD(Close, Text);
-  FIELD(CellsContainer, Text);
-  FIELD(Top_Bottom, Text);
-  FIELD(SkillPanel_Border, Text);
+  FIELD(CellsContainer, Text);            // ColorObjectType::cells
+  FIELD(Top_Bottom, Text);                // ColorObjectType::back
+  FIELD(SkillPanel_Border, Text);         // ColorObjectType::skill_panel
 
   Color Get(ColorObjectType object) const;  // white if the text isn't a colour
 };

@@ -10,13 +10,15 @@
 struct Globalmap {
   RECORD(Globalmap);
   FIELD(id, int) = 0;
-  FIELD(type_, Text);                     // a MapType name
+  FIELD(type_, Text);                     // "baza", "boss", "ruby_mine" …; see MapType() and MapIconType()
   FIELD(level, int) = 0;                  // the campaign level that opens the place
   FIELD(boss_key, Text);                  // only for a boss: the opponent's keyword
   FIELD(chest_no, int) = 0;               // only for a boss: the number of the chest for winning, from 1
   FIELD(chest_key, Text);                 // a ChestType name
 
   ::MapType MapType() const { return enumOf<::MapType>(type_); }
+  // Returns the kind of fight at this place, such as `baza` or `boss`. Returns `none` if there is no fight, as at
+  // the ruby mine. Activities have a MapIconType, too.
   ::MapIconType MapIconType() const { return enumOf<::MapIconType>(type_); }
   ::ChestType ChestType() const { return enumOf<::ChestType>(chest_key); }
 };
@@ -24,9 +26,9 @@ struct Globalmap {
 // A kind of activity that appears on the global map for a limited time.
 struct GmTimeActivity {
   RECORD(GmTimeActivity);
-  FIELD(keyword, Text);                   // a MapIconType name
-  FIELD(boss_key, Text);                  // the last opponent, in activities with a boss
-  FIELD(bots, List<Text>);                // keywords of the other opponents
+  FIELD(keyword, Text);  // a MapIconType name
+  FIELD(boss_key, Text);  // the last opponent, in activities with a boss
+  FIELD(bots, List<Text>);  // keywords of the other opponents
 
   ::MapIconType MapIconType() const { return enumOf<::MapIconType>(keyword); }
   Text FirstOpponent() const { return bots.empty() ? boss_key : bots.front(); }
@@ -46,5 +48,5 @@ struct MapSettingData : SettingData<MapSettingData> {
   void AddRubyMine();
   void RemoveRepeatedIds();
 
-  Map<int, Ptr<Globalmap>> _items;        // by id
+  Map<int, Ptr<Globalmap>> _items;  // by id
 };

@@ -64,8 +64,8 @@ struct SaveQuestsSettingData : SettingData<SaveQuestsSettingData> {
 
   Text FileName() const override { return "save_quests"; }
 
-  // Return whether the player has seen the current quests of a list. When he sees a list, it is saved together
-  // with the time when the server will replace it. Until then, the answer is true.
+  // Return whether the player has seen the current quests of a list. When the server replaces the quests, the
+  // result is false until he has seen the new ones.
   bool IsOldQuest() const { return IsTimeline(); }      // the common quests
   bool IsOldQuestArena() const { return IsArenaTimeline(); }
   bool IsOldQuestClan() const { return IsClanTimeline(); }

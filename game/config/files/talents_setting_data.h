@@ -27,8 +27,9 @@ struct TalentInfo {
   bool IsReady() const { return state == "on"; }
   bool IsSelectFigure() const { return !selectFigures.empty(); }
   bool IsSelectArmor() const { return !selectArmors.empty(); }
-  int GetPrice(int currentLevel) const;   // the price of the next level
-  Text GetValue(int index) const;         // the bonus at level `index + 1`; "0" if the index is -1
+  int GetPrice(int currentLevel) const;   // the price of the level after `currentLevel`
+  // Returns the bonus at a level. `index` is this level minus 1. For level 0, returns "0".
+  Text GetValue(int index) const;
 
  private:
   void ReadChoices();

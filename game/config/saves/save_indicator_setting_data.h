@@ -69,7 +69,8 @@ struct SaveIndicatorSettingData : SettingData<SaveIndicatorSettingData> {
   bool IsSave(const Text& indicator) const { return data.has(indicator); }  // whether the dot is switched on
   void Add(const Text& indicator);
   void Remove(const Text& indicator);
-  const List<Text>& Get(const List<Text>& indicators);      // adds these dots, and returns the whole list `data`
+  // In spite of its name, switches these dots on. Returns all dots that are on. Only IndicatorController uses this.
+  const List<Text>& Get(const List<Text>& indicators);
 
   // Functions for `signals`.
   void SaveTimeSignal(IndicatorTimeType key, int expTime);  // hides the dot for `expTime` seconds

@@ -21,7 +21,8 @@ struct LanguageHashSettingData : SettingData<LanguageHashSettingData> {
   // Returns whether the texts have changed on the server, so that they have to be downloaded again. Returns
   // nothing if there is no connection. `language` is the first part of the file names: "English".
   Task<std::optional<bool>> IsNeedUpload(Text language) { return HasChanged(Shared(), language); }
-  // Saves the hash that IsNeedUpload has received. Call this when the new texts have been downloaded.
+  // Saves the hash that IsNeedUpload has received. LanguageSettingData::GetLanguage() calls this when it has
+  // downloaded the new texts.
   void SaveNewHash() const { SaveToFile(); }
 
  private:

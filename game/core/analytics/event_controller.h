@@ -46,7 +46,7 @@ extern Hook<QuestStatData> QuestAction;
 extern Hook<RateUsStatData> RateUsAction;
 extern Hook<InventoryStatData> InventoryAction;                 // an item was received, upgraded or sold
 extern Hook<TechnicalStatData> TechnicalAction;                 // a step of the start or of the tutorial was reached
-extern Hook<MapStatData> MapAction;
+extern Hook<MapStatData> MapAction;                             // a mine on the map was emptied or upgraded
 extern Hook<StageStartStatData> StageStartAction;               // the fight against one opponent of a battle begins
 extern Hook<StageFinishStatData> StageFinishAction;             // the fight against one opponent is over
 extern Hook<OpenMenuStatData> OpenMenuAction;

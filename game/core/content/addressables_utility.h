@@ -31,8 +31,8 @@ class AddressablesUtility {
   template <class T>
   using Asset = std::conditional_t<std::is_same_v<T, Template>, Template, Ptr<T>>;
 
-  // Downloads the catalogue of the content. Call this once at the start. If that fails, the task ends without an
-  // error.
+  // Downloads the catalogue, the list of all content. Call this once at the start. The task throws no exception.
+  // Afterwards, IsAvailable() tells whether there is a catalogue.
   static Task<> InitializationTask();
   static bool IsAvailable() { return Content::current().isReady(); }
 

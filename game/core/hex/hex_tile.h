@@ -1,8 +1,8 @@
 // HexTile is one hexagon of a HexGrid. The grid creates its tiles and sets their shape. You can change the line
 // around a tile:
 //
-//   tile->ShowOutline(white);
-//   tile->LineColour(red);
+//   tile->ShowOutline(white);         // shows a black line
+//   tile->LineColour(red);            // makes it red
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"
@@ -46,8 +46,9 @@ class HexTile : public Component {
   // Sets the area that the tile covers, and its colour.
   void SetShape(Ptr<HexMesh> mesh, const Color& colour);
 
-  // ShowOutline() shows a line around the tile. The functions below it change this line, so call ShowOutline()
-  // first.
+  // ShowOutline() shows a black line around the tile. The functions below it change this line, so call
+  // ShowOutline() first. The colours from LineColour() are multiplied with `material`, so they only stay the same
+  // if it is white.
   void ShowOutline(const Color& material);
   void LineColour(const Color& colour) { LineColour(colour, colour); }
   void LineColour(const Color& start, const Color& end);

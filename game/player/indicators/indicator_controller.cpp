@@ -28,9 +28,11 @@ constexpr IndicatorMainType groupsThatServerSwitchesOff[] = {IndicatorMainType::
                                                              IndicatorMainType::quests, IndicatorMainType::quests_arena,
                                                              IndicatorMainType::quests_clans};
 
+// The local save lists the groups that are on. So these functions add groups to the save, and remove them.
 void SwitchOn(const List<Text>& groups) {
-  AppSettings::IndicatorSave()->Get(groups);  // in spite of its name, adds the groups to the save
+  AppSettings::IndicatorSave()->Get(groups);  // adds them, in spite of its name
 }
+void SwitchOff(IndicatorMainType group) { IndicatorController::RemoveSave(group); }
 }  // namespace
 
 IndicatorController::Available IndicatorController::IsAvailable;
@@ -57,7 +59,7 @@ bool IndicatorController::IsExists(IndicatorMainType type) {
 void IndicatorController::SetMainData(const MainPack& main) {
   for (auto group : groupsThatServerSwitchesOff) {
     bool isNeeded = main.IsIndicator(nameOf(group));
-    if (!isNeeded) RemoveSave(group);
+    if (!isNeeded) SwitchOff(group);
   }
   SwitchOn(main.indicators);
 

@@ -23,7 +23,8 @@ class IndicatorComponent;
 struct MainPack;
 
 // Groups of signals for red dots. Most groups belong to a tab of the main menu: the tab's dot is visible while
-// any signal of the group is on. The server can also switch on a group by its name.
+// any signal of the group is on. AddIndicator() in the source file lists the signals of each group. The server can
+// also switch on a group by its name.
 ENUM(IndicatorMainType,
      none, shop, achievements, talents, quests, map, hero, home, tops, arena, quests_arena, clans, clans_msg, quests_clans,
      skin_barbarian, skin_amazonian);
