@@ -350,7 +350,7 @@ Task<> BattleController::OnAutoVortex() {
   LockInput();
 
   auto form = make<BattleAutoVortexPost>(Mode());
-  form->blockage = _board->IsBlockageAnomaly() ? 1 : 0;
+  form->blockage = _board->IsBlockageAnomaly() ? 1 : 0;  // whether a sail covers a part of the board
   co_await _battleMatch->UntilBannerGone();  // the banner "Fight" would hide the shuffle
   auto answer = co_await BattleAutoVortexServerData::Request(form);
 

@@ -322,6 +322,7 @@ Task<> BattleController::SendBattleExit() {
 }
 
 void BattleController::ReturnToMenu() {
+  // The battle may have changed the arena and the leaderboards, so let them load their data again.
   if (Mode() != BattleType::hunt) ArenaController::IsUpdate = true;
   TopController::IsUpdate = true;
   Dispose();

@@ -29,7 +29,7 @@ Task<> HuntBattleController::StartBattle() {
   co_await _anomalies->StartArtifactsTask();
   UpdateLowHealthBuff();
   co_await UnlockBoardThenGadgets();
-  _popup->ShowHuntRageMode(/*cycle=*/0, /*complete=*/nullptr);
+  _popup->ShowHuntRageMode(/*cycle=*/0, /*complete=*/nullptr);  // announces if all hits do more damage now
 }
 
 // Plays the player's buffs that work at the start of the battle.
@@ -212,7 +212,7 @@ Task<BattleController::Playback> HuntBattleController::PlayOwnBuff(Answer answer
 
 Task<> HuntBattleController::AfterLastAction(Answer answer) {
   co_await BattleController::AfterLastAction(answer);
-  _popup->ShowHuntRageMode(answer->cycle, /*complete=*/nullptr);
+  _popup->ShowHuntRageMode(answer->cycle, /*complete=*/nullptr);  // announces if all hits do more damage now
 }
 
 // Updates the icon of the buff boss_damage_low_health, with which the boss hits harder when he has little health.
