@@ -127,7 +127,7 @@ struct BattleStepPack : ReceiveData {
   FIELD(rb_spent, int64_t) = 0;                 // not used by the client
   FIELD(rb_stars, int64_t) = 0;                 // not used by the client
   FIELD(ads_revive_day_cnt, int32_t) = -1;      // how often the player has got up today for a video
-  FIELD(box_mode, bool) = false;                // the victory opens the workshop's chest
+  FIELD(box_mode, bool) = false;                // the victory brings the chest of a workshop on the map
   FIELD(ads_box_day_cnt, int32_t) = 0;
   FIELD(premium_revive_day_cnt, int32_t) = -1;  // how often the player has got up today with premium
   FIELD(moon_gloves_resource, int64_t) = -1;    // not used by the client

@@ -219,7 +219,7 @@ class BattleController : public Object {
   Task<> UseBooster(BoosterType type, uint64_t price, BoosterUseType useType);
   Task<> SendBooster(Ptr<BattleBoosterPost> form, uint64_t price, BoosterType type, BoosterUseType useType);
   void CancelBooster();
-  void OfferAidKitUnlessListOpen();
+  void OfferAidKitUnlessBoosterListOpen();
   Task<> PlayVictoryByBooster(Ptr<BattleBoosterPack> answer);
   void CloseWhenSaleEnds(const Ref<Popup>& picker, const Text& keyword);
   struct BoosterChoice {

@@ -110,8 +110,8 @@ Task<> BattleController::BoosterOnClick() {
   LockAirstrike(false);
 }
 
-// Called when the player has chosen a booster from the list. For some boosters, he must also choose details, such as
-// a colour. Then the booster is used.
+// Called when the player has chosen a booster from the list. For some boosters, he must also choose details, such
+// as a colour. Then the booster is used.
 Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUseType useType) {
   if (!_isPlayersMove) co_return;
 
@@ -206,8 +206,8 @@ Ref<Popup> BattleController::OpenPaintPicker(const Ptr<BoosterChoice>& choice) {
   return picker;
 }
 
-// Opens the dialog in which the player chooses a gadget for the booster "battery". When he has chosen it, the request
-// is stored in `choice`, and the dialog and the list of boosters close.
+// Opens the dialog in which the player chooses a gadget for the booster "battery". When he has chosen it, the
+// request is stored in `choice`, and the dialog and the list of boosters close.
 Ref<Popup> BattleController::OpenBatteryPicker(const Ptr<BoosterChoice>& choice) {
   auto picker = PopupManager::Open<BoosterUseBatteryPopup>();
   if (!picker) return nullptr;
@@ -255,16 +255,16 @@ Task<> BattleController::ShowAidKit(Ptr<BattleBoosterPack> answer) {
 
 // Plays the booster "hammer", which hits one block of the board after the other.
 Task<> BattleController::ShowHammer(Ptr<BattleBoosterPack> answer) {
-  constexpr int delay = BoardPlayback::delayHammerHit;
+  constexpr int millisecondsPerHit = BoardPlayback::delayHammerHit;
   auto blocks = answer->GetHitsSoftBlock();
   auto hits = static_cast<int>(blocks.size());
   _boardPlayback->SetMaps(*answer);  // stores the board after all hits, which RedrawAndWait() shows below
 
   // With some perks, each hit on a block also takes a part of the opponent's health.
   bool hurtsOpponent = answer->health_opp >= 0;
-  if (hurtsOpponent) _battleMatch->HitHammerAsync(delay, hits, answer->HealthOpp());
+  if (hurtsOpponent) _battleMatch->HitHammerAsync(millisecondsPerHit, hits, answer->HealthOpp());
 
-  co_await _board->HitSoftBlockTask(delay, blocks);
+  co_await _board->HitSoftBlockTask(millisecondsPerHit, blocks);
   co_await _boardPlayback->RedrawAndWait();
 
   // In some anomalies, figures burn. Show which ones burn on the new board. Only ordinary battles have anomalies.
@@ -279,7 +279,7 @@ BattleController::Answer BattleController::ToAnswer(const BattleBoosterPack& ans
   return turn;
 }
 
-// Lets the player move again after he has used a booster, and offers first aid if he needs it.
+// Lets the player move again after he has used a booster. If his health is low, also offers him first aid.
 void BattleController::EndUseBooster(const Ptr<BattleBoosterPack>& answer, uint64_t price, BoosterType type,
                                      BoosterUseType useType) {
   if (!answer) return CancelBooster();
@@ -289,18 +289,18 @@ void BattleController::EndUseBooster(const Ptr<BattleBoosterPack>& answer, uint6
 
   // While the player's fighter is being healed, his health is still low, but he needs no first aid.
   bool isBeingHealed = type == BoosterType::aidkit || answer->IsHeal();
-  if (!isBeingHealed) OfferAidKitUnlessListOpen();
+  if (!isBeingHealed) OfferAidKitUnlessBoosterListOpen();
 }
 
 // Lets the player move again if he hasn't used a booster after all: because he has changed his mind, or because the
 // server hasn't answered.
 void BattleController::CancelBooster() {
   UnlockInput();
-  OfferAidKitUnlessListOpen();
+  OfferAidKitUnlessBoosterListOpen();
 }
 
 // Offers first aid, unless the list of boosters is open. In this case, the player gets the offer when he closes it.
-void BattleController::OfferAidKitUnlessListOpen() {
+void BattleController::OfferAidKitUnlessBoosterListOpen() {
   bool isListOpen = static_cast<bool>(PopupManager::Get<BoosterUsePopup>());
   if (!isListOpen) OfferAidKit();
 }
@@ -350,7 +350,7 @@ Task<> BattleController::OnAutoVortex() {
   LockInput();
 
   auto form = make<BattleAutoVortexPost>(Mode());
-  form->blockage = _board->IsBlockageAnomaly() ? 1 : 0;
+  form->blockage = _board->IsBlockageAnomaly() ? 1 : 0;  // whether a sail covers a part of the board
   co_await _battleMatch->UntilBannerGone();  // the banner "Fight" would hide the shuffle
   auto answer = co_await BattleAutoVortexServerData::Request(form);
 
@@ -373,6 +373,8 @@ Task<> BattleController::ShowShuffle(Answer answer) {
 Task<> BattleController::OnSelectGadget(FigureType type) {
   auto gadget = _gadgetController->GetGadgetActive(*_data, type);
   if (!gadget || !_isPlayersMove) co_return;
+
+  // If the answer to an earlier move was lost, this press only repeats that move, and uses no gadget.
   if (_unansweredMove) co_return co_await RepeatUnansweredMove();
 
   LockAndDim();
@@ -403,7 +405,8 @@ Task<> BattleController::OnClickAirstrike(std::function<void(bool isFired)> comp
   auto rocket = _gadgetController->GetAirstrikeBonus();
   if (!rocket || !_isPlayersMove) co_return;
 
-  // If the answer to an earlier move was lost, this press only repeats that move, and fires no new rocket.
+  // If the answer to an earlier move was lost, this press only repeats that move, and fires no new rocket. If the
+  // earlier move was a rocket, this function is called again to repeat it. `_unansweredMove` is null by then.
   if (_unansweredMove) co_return co_await RepeatUnansweredMove();
 
   LockAndDim();

@@ -142,12 +142,12 @@ Task<> BattleController::Win(Answer answer, Step action) {
   PlayerWin(answer, *action);
 }
 
-// Returns true for a victory that opens a chest instead of the victory panel. In the server's answer,
-// `jewelry_mode` means that the victory brings a jewellery chest, and `box_mode` that it brings a workshop chest.
+// Returns true for a victory that opens a chest instead of the victory panel.
 bool BattleController::HasChestInsteadOfPanel(const BattleStepPack& answer) const {
   bool isTower = _battleData->BattleType == BattleType::tower;
-  bool isWorkshopChest = _battleData->IsWorkshop() && answer.box_mode;
-  return isTower || answer.jewelry_mode || isWorkshopChest;
+  bool bringsJewelryChest = answer.jewelry_mode;
+  bool bringsWorkshopChest = _battleData->IsWorkshop() && answer.box_mode;
+  return isTower || bringsJewelryChest || bringsWorkshopChest;
 }
 
 // Returns true for a victory on an event's map that brings a chest of the event.
@@ -200,9 +200,11 @@ Task<> BattleController::OpenChests(Answer answer) {
   bool isTower = _battleData->BattleType == BattleType::tower;
   if (isTower) co_await TowerController::Instance().OpenChestPopupFromBattle(answer);
 
-  if (answer->jewelry_mode) {
+  bool bringsJewelryChest = answer->jewelry_mode;
+  bool bringsWorkshopChest = _battleData->IsWorkshop() && answer->box_mode;
+  if (bringsJewelryChest) {
     co_await untilCalled([&](auto done) { ShopController::Instance().OpenJewelryChestPopupFromBattle(answer, done); });
-  } else if (_battleData->IsWorkshop() && answer->box_mode) {
+  } else if (bringsWorkshopChest) {
     co_await ChestWorkshop(/*adsOpenedToday=*/answer->ads_box_day_cnt);
   }
 }
@@ -288,8 +290,8 @@ void BattleController::EventBattleResult() {
   _report.StatLevelFinish(Result());
 }
 
-// Waits until the player has closed the last screens, such as the awards, and then opens the menu. If a screen fails,
-// the menu opens all the same.
+// Waits until the player has closed the last screens, such as the awards, and then opens the menu. If a screen
+// fails, the menu opens all the same.
 Task<> BattleController::OnMain(Task<> lastScreens) {
   try {
     co_await lastScreens;
@@ -320,6 +322,7 @@ Task<> BattleController::SendBattleExit() {
 }
 
 void BattleController::ReturnToMenu() {
+  // The battle may have changed the arena and the leaderboards, so let them load their data again.
   if (Mode() != BattleType::hunt) ArenaController::IsUpdate = true;
   TopController::IsUpdate = true;
   Dispose();

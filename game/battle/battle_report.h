@@ -11,7 +11,8 @@
 //   report.StatStageFinish(0, BattleResult::win);   // the first opponent is beaten
 //   …                                               // StatStageStart for the next opponent, and so on
 //   report.AddWinCoins(win);
-//   report.StatLevelFinish(BattleResult::win);      // the battle is over
+//   report.MapProgress(BattleResult::win);          // the battle is over
+//   report.StatLevelFinish(BattleResult::win);
 //   report.StatResultWindow();                      // the player has closed the victory panel
 #pragma once
 #include "game/battle/battle_send_server_data.h"
@@ -28,7 +29,8 @@ class BattleReport {
   void StatStageFinish(int index, BattleResult result);
   void StatLevelFinish(BattleResult result);
   void StatResultWindow();
-  void MapProgress(BattleResult result);  // does nothing if the battle wasn't for a place on the map
+  // Reports whether the player has won a place on the map. Does nothing after a battle of another kind.
+  void MapProgress(BattleResult result);
   // Reports how many coins the player has won: the difference between his coins now and at the start.
   static void EventWinCoins(uint64_t total, uint64_t atStart);
 

@@ -1,6 +1,6 @@
 // The requests during a battle and after a victory, one for each thing that the player can do:
 //
-//   auto chain = make<BattleStepPost>("2:3,2:4");
+//   auto chain = make<BattleStepPost>("2:3,2:4");  // the column and the row of each figure, counted from 0
 //   auto answer = co_await BattleStepSendServerData::Request(chain);
 //   if (!answer) co_return;                        // the request has failed
 //   while (auto action = answer->GetNext()) …
@@ -102,7 +102,7 @@ class AdsWinServerData : public Mutation<AdsWinServerData, AdsWinPack> {
   Text Url() const override { return "/battle/ads_win_coins"; }
 };
 
-// Opens the chest of the workshop after a battle.
+// Opens the chest that the player gets for a victory at a workshop on the map.
 class ChestPartSendServerData : public Mutation<ChestPartSendServerData, ChestPartPack, ChestPartPost> {
  public:
   Text Url() const override { return "/battle/box_open"; }

@@ -1,6 +1,6 @@
-// The functions of BattleStepPack, the server's answer to a turn. They prepare the answer for playing: they sort the
-// actions by the part of the turn to which they belong, mark the first and the last hit of each attack, and collect
-// what the player has won.
+// The functions of BattleStepPack, the server's answer to a turn. They prepare the answer for playing: they sort
+// the actions by the part of the turn to which they belong, mark the first and the last hit of each attack, and
+// collect what the player has won.
 #include <ranges>
 
 #include "game/battle/anomaly_table.h"
@@ -61,8 +61,8 @@ void MarkKill(const Actions& actions, const List<ActionType>& hitTypes) {
 // Returns the colour of the figures that have caused a hit. The server sends it as the hit's effect.
 FigureType ColourOf(const BattleArr& hit) { return hit.Effect(); }
 
-// Returns the colour of the chain that has caused these actions. This is the colour of the first hit, apart from hits
-// by bonus figures, which have no colour.
+// Returns the colour of the chain that has caused these actions. This is the colour of the first hit, apart from
+// hits by bonus figures, which have no colour.
 FigureType ColourOfChain(const Actions& actions) {
   auto isColoured = [](const BattleArr& hit) { return IsColour(ColourOf(hit)); };
   auto hit = FindFirst(OfType(actions, ActionType::hit_my), isColoured);
@@ -130,7 +130,10 @@ List<Ptr<BattleArr>>& BattleStepPack::ListFor(const BattleArr& action) {
   Actions& duringTurn = battle_arr;
 
   switch (action.BossBuffType()) {
+    // The boss puts crates into the cells that the chain has just emptied, before figures can fall there.
     case BossBuffType::line_x_soft_blocks: return beforeFiguresFall;
+
+    // Here the boss changes the board in his own move.
     case BossBuffType::boss_vortex:
     case BossBuffType::boss_mine_field:
     case BossBuffType::boss_create_soft_blocks: return beforeBossAttacks;

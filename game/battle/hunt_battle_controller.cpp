@@ -17,8 +17,8 @@
 namespace {
 constexpr double fullCounterShown = 0.5;  // seconds
 
-// Empties the list, and returns the actions that it contained. So each of them is played only once, even if the same
-// answer is played again.
+// Empties the list, and returns the actions that it contained. So each of them is played only once, even if the
+// same answer is played again.
 List<Ptr<BattleArr>> TakeActions(List<Ptr<BattleArr>>& list) { return std::exchange(list, {}); }
 }  // namespace
 
@@ -29,7 +29,7 @@ Task<> HuntBattleController::StartBattle() {
   co_await _anomalies->StartArtifactsTask();
   UpdateLowHealthBuff();
   co_await UnlockBoardThenGadgets();
-  _popup->ShowHuntRageMode(/*cycle=*/0, /*complete=*/nullptr);
+  _popup->ShowHuntRageMode(/*cycle=*/0, /*complete=*/nullptr);  // announces if all hits do more damage now
 }
 
 // Plays the player's buffs that work at the start of the battle.
@@ -114,7 +114,7 @@ Task<BattleController::Playback> HuntBattleController::PlayAction(Answer answer,
     case aidkit:
       if (hasNewHealth) _battleMatch->HealPlayer(action->HealthMy());
       break;
-    case mine:
+    case mine:  // a mine that the boss has put on the board explodes
       if (hasNewHealth) co_await _battleMatch->BuffHitPlayer(action->HealthMy(), BossBuffType::boss_mine_field);
       break;
 
@@ -157,8 +157,8 @@ Task<> HuntBattleController::AnnounceStrikeBack() {
   _popup->CheckHitsSerial();
 }
 
-// Plays one hit of the boss. After his last hit, ends his attack, and the boosters and buffs that were only for this
-// turn.
+// Plays one hit of the boss. After his last hit, ends his attack, and the boosters and buffs that were only for
+// this turn.
 Task<> HuntBattleController::PlayBossHit(Answer answer, Step action) {
   bool isCrushingHit = BeginCrushingHitIfDue();
   co_await _battleMatch->EnemyStep(action->hitStep);
@@ -195,8 +195,8 @@ Task<> HuntBattleController::PlayBossBuff(Step action) {
   if (hurtsPlayer) co_await _battleMatch->BuffHitPlayer(action->HealthMy(), buff);
 }
 
-// Plays a buff of the player that heals his fighter, or lets the fighter get up after a knockout. A knockout ends the
-// turn.
+// Plays a buff of the player that heals his fighter, or lets the fighter get up after a knockout. A knockout ends
+// the turn.
 Task<BattleController::Playback> HuntBattleController::PlayOwnBuff(Answer answer, Step action) {
   using enum PlayerBuffType;
   auto buff = action->PlayerBuffType();
@@ -212,7 +212,7 @@ Task<BattleController::Playback> HuntBattleController::PlayOwnBuff(Answer answer
 
 Task<> HuntBattleController::AfterLastAction(Answer answer) {
   co_await BattleController::AfterLastAction(answer);
-  _popup->ShowHuntRageMode(answer->cycle, /*complete=*/nullptr);
+  _popup->ShowHuntRageMode(answer->cycle, /*complete=*/nullptr);  // announces if all hits do more damage now
 }
 
 // Updates the icon of the buff boss_damage_low_health, with which the boss hits harder when he has little health.

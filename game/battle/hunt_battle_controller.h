@@ -1,6 +1,7 @@
-// Runs a battle of the hunt, against one boss. To start it, call the function of the base class BattleController:
+// Runs a battle of the hunt, against one boss. To start it, call the function of the base class BattleController.
+// It needs the server's answer, a BattlePack, and returns when the battle begins:
 //
-//   co_await MainController::Instance().HuntBattleController().Initialization(battle);
+//   co_await MainController::Instance().HuntBattleController().Initialization(answer);
 //
 // The boss has buffs (BossBuffType), and so has the player (PlayerBuffType). The server's answer to a turn contains
 // what the buffs do. Some buffs change the board. They are played at three points of the turn, and the answer has a

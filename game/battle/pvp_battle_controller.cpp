@@ -56,7 +56,8 @@ Task<> RaiseRating(Ptr<BattleStepPack> victory, std::function<void()> showNewRat
   showNewRating();
 }
 
-// Offers the player a booster that raises the rating for his victory. If he buys the booster, calls `showNewRating`.
+// Offers the player a booster that raises the rating for his victory. If he buys the booster, calls
+// `showNewRating`.
 void OfferRatingBooster(const Ptr<BattleStepPack>& victory, const std::function<void()>& showNewRating) {
   auto offer = PopupManager::Open<BuyRatigBoosterPopup>();
   if (offer) offer->Init(MainServerData::Own(), [=] { run(RaiseRating(victory, showNewRating)); });
@@ -157,7 +158,8 @@ BattleController::Answer PVPBattleController::ToAnswer(const BattleBoosterPack& 
 
 // ---- Actions
 
-// Plays one action of an answer. If it is the first hit by a chain of the rival, first shows how he draws this chain.
+// Plays one action of an answer. If it is the first hit by a chain of the rival, first shows how he draws this
+// chain.
 Task<BattleController::Playback> PVPBattleController::PlayAction(Answer answer, Step action) {
   bool beginsRivalChain = action->IsShowCharge;
   if (beginsRivalChain) co_await ShowEnemyCharge(answer, action->turn);  // shows how he draws the chain
@@ -206,7 +208,7 @@ Task<> PVPBattleController::PlayOwnHit(Answer answer, Step action) {
 
   EndPlayerAttack();
 
-  // A knockout usually ends the battle. If the rival gets up again instead, no next move is announced.
+  // After a knockout, don't announce the player's next move, because the battle is usually over.
   bool hasKnockedOut = hit->isKill;
   if (!hasKnockedOut) EndMove(answer->turn);
 
@@ -289,7 +291,8 @@ Task<> PVPBattleController::StepEnemyGadget(Answer answer, Step action) {
 
   // If the gadget couldn't be loaded, its attack isn't shown. This doesn't change the result, because the server
   // decides who wins.
-  auto gadget = _enemyGadgetController->GetGadget(action->Effect());
+  FigureType colour = action->Effect();  // the server sends the gadget's colour as the effect
+  auto gadget = _enemyGadgetController->GetGadget(colour);
   if (!gadget) co_return;
 
   _battleMatch->GadgetOvverideEnemy(gadget);  // gives him the attack clips for this gadget

@@ -1,7 +1,7 @@
-// Runs a battle against another player's fighter, in the arena or in a duel. To start it, call the function of
-// the base class BattleController:
+// Runs a battle against another player's fighter, in the arena or in a duel. To start it, call the function of the
+// base class BattleController. It needs the server's answer, a BattlePack, and returns when the battle begins:
 //
-//   co_await MainController::Instance().PvpBattleController().Initialization(battle);
+//   co_await MainController::Instance().PvpBattleController().Initialization(answer);
 //
 // The player makes two moves, then the rival makes two moves, and so on. The server chooses the rival's moves, and
 // sends them in its answer to the player's second move. The controller shows on the board how the rival draws each

@@ -268,8 +268,9 @@ Task<> BoardGallery::PlayBooster(Text booster) {
   if (booster == "clock") {
     _board->PlayBoosterClock();
   } else if (booster == "vortex") {
-    _data->ChangeMap(coloredFigures, keepMarks);  // the vortex replaces all figures by these
-    _board->PlayBoosterVortex();
+    // Put a new figure into each cell. The marks of the cells, such as ice, stay as they are.
+    _data->ChangeMap(coloredFigures, keepMarks);
+    _board->PlayBoosterVortex();  // shows the new figures
   } else if (booster == "paint") {
     RecolourFiguresInData();
     co_await _board->PaintBoardFiguresTask();  // shows the new colours

@@ -15,7 +15,7 @@ struct CharacterSkinPack {
 
 class CompoundSkinTest : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the component belongs to the element around it
   COMPONENT(CompoundSkinTest, Component);
 
   void created() override;

@@ -5,7 +5,7 @@
 
 class LoaderTest : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the component belongs to the element around it
   COMPONENT(LoaderTest, Component);
 
   static inline bool isTest = false;  // if true, battles use no downloaded content

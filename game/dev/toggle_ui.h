@@ -4,7 +4,7 @@
 
 class ToggleUI : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the component belongs to the element around it
   COMPONENT(ToggleUI, Component);
 
   void created() override;

@@ -85,9 +85,7 @@ void FigureSelectBox::Init(FigureSelectItem::Choose selectAction) {
 
 // Called when the player taps a figure. If the figure can't be chosen, calls `_clickOffAction` instead.
 void FigureSelectBox::SelectFigure(FigureType type) {
-  // Stored even if the figure can't be chosen. When the player then taps a figure in the other row, SetLockFigure()
-  // replaces this one by the next figure of this row.
-  _selectedFigure = type;
+  _selectedFigure = type;  // even if it can't be chosen; SetLockFigure() then selects another one
 
   bool canBeChosen = !_offFigure.has(type);
   if (!canBeChosen) {
@@ -99,8 +97,8 @@ void FigureSelectBox::SelectFigure(FigureType type) {
   if (_selectAction) _selectAction(type);
 }
 
-// Called when another row has selected `type`. If this row has the same figure selected, or one that can't be chosen,
-// selects the next figure.
+// Called when another row has selected `type`. If this row has the same figure selected, or one that can't be
+// chosen, selects the next figure.
 void FigureSelectBox::SetLockFigure(FigureType type) {
   bool mayStaySelected = _selectedFigure != type && !_offFigure.has(_selectedFigure);
   if (mayStaySelected) return;

@@ -22,10 +22,11 @@ void BattleBuffBossItem::Init(BossBuffType type, int limit) {
   for (const auto& image : {_buffImage, _progressImage, _effectSpriteRender}) image->setSprite(icon);
   _progressBar->Init(_maximum);
 
-  // Each buff has its own use for `value2`. For boss_damage_low_health, this is the boss's health at which the buff
-  // begins to work. The other buffs don't show `_healthPercent`.
+  // Only the buff boss_damage_low_health depends on the boss's health. Its `value2` is the health at which it
+  // begins to work.
   auto buff = AppSettings::Events()->GetBossBuff(type);
-  _healthPercent = buff ? buff->value2 : 0;
+  bool dependsOnHealth = type == BossBuffType::boss_damage_low_health;
+  _healthPercent = buff && dependsOnHealth ? buff->value2 : 0;
   SetProgress(0);
   _nameText->setText(JsonLocalization::Localize("Buff.boss_until." + Text(nameOf(type))));
 
@@ -78,15 +79,16 @@ void BattleBuffBossBlock::InitLastStand() {
   // The icon fills up as the boss loses health. Example: if the limit is 20 % health, the icon is full when he has
   // lost 80 %.
   int healthLimit = buff->value2;
-  _bossHitpointPercentLimit = 100 - healthLimit;
-  InitBuff(BossBuffType::boss_damage_low_health, _bossHitpointPercentLimit);
+  int lostHealthLimit = 100 - healthLimit;
+  _bossHitpointPercentLimit = lostHealthLimit;
+  InitBuff(BossBuffType::boss_damage_low_health, lostHealthLimit);
 }
 
-void BattleBuffBossBlock::InitBuff(BossBuffType type, int value) {
+void BattleBuffBossBlock::InitBuff(BossBuffType type, int limit) {
   if (_items.contains(type)) return;
 
   auto item = _prefab.instantiate(_container);
-  item->Init(type, value);
+  item->Init(type, limit);
   _items[type] = item;
 }
 
@@ -94,7 +96,7 @@ void BattleBuffBossBlock::InitBuff(BossBuffType type, int value) {
 // health that he still has.
 void BattleBuffBossBlock::SetBossHitpoint(int percent) {
   int lostPercent = std::max(100 - percent, 0);
-  _bossHitpointPercent = lostPercent;
+  _bossHitpointPercent = lostPercent;  // in spite of its name, the health that he has lost
 
   bool isBuffWorking = lostPercent > _bossHitpointPercentLimit;
   if (isBuffWorking) SetComplete(BossBuffType::boss_damage_low_health, true);

@@ -4,7 +4,8 @@
 //   boss_crushing_hit         after a number of turns, the boss hits harder once
 //   boss_damage_low_health    the boss hits harder while his health is low
 //
-// The block only shows when the buffs will work. The server decides what they do. Call these functions in each turn:
+// The block only shows when the buffs will work. The server decides what they do. Call these functions in each
+// turn, whatever buffs the boss has:
 //
 //   bool isFull = block->AddPlayerHits(3);         // after the player's hits
 //   if (isFull) block->CheckHitsSerial();          // the boss strikes back: empties the icon
@@ -53,22 +54,24 @@ class BattleBuffBossBlock : public Component {
   COMPONENT(BattleBuffBossBlock, Component);
 
   void Init(const Ptr<BattlePack>& pack);
-  bool HasBuffs() const { return !_items.empty(); }  // the boss has a buff that this block shows
+  bool HasBuffs() const { return !_items.empty(); }  // the boss has at least one of the three buffs
 
   // With the buff boss_hits_to_serial, the boss strikes back after a number of hits. These functions count the
-  // player's hits, and the buff's icon shows the count. Without this buff, the results have no meaning.
+  // player's hits, and the buff's icon shows the count. For a boss without this buff, they always return true, and
+  // you can ignore the result.
   bool AddPlayerHits(int count);  // returns whether the icon is full now
   bool CheckHitsSerial();         // if the icon is full, empties it and returns true
 
   // With the buff boss_crushing_hit, the boss hits harder after a number of turns. These functions count his turns,
-  // and the buff's icon shows the count. Without this buff, the result has no meaning.
+  // and the buff's icon shows the count. For a boss without this buff, CheckBossTurn always returns true, and you
+  // can ignore the result.
   void AddBossTurn(int count);
   bool CheckBossTurn();           // if the icon is full, empties it and returns true
 
   void SetBossHitpoint(int percent);  // the health that is left
 
  private:
-  void InitBuff(BossBuffType type, int value);
+  void InitBuff(BossBuffType type, int limit);
   void InitLastStand();
   bool Add(BossBuffType type, int& counter, int limit, int count);
   bool EmptyIfFull(BossBuffType type, int& counter, int limit);

@@ -26,9 +26,9 @@ class EffectController {
   void ShowDamage(FigureType element);
   void ShowHeal();
   void ShowShieldBuff(bool on);
-  void ShowBuffMineEffect();
-  void ShowBuffPoisonEffect();
-  void ShowRadiationEffect();
+  void ShowBuffMineEffect();    // an explosion: the boss has put a mine on the board, and it hurts the fighter
+  void ShowBuffPoisonEffect();  // poison from the boss's crates hurts the fighter
+  void ShowRadiationEffect();   // the anomaly "radiation" hurts the fighter
 
  private:
   using ByElement = Map<FigureType, Ref<SceneObject>>;

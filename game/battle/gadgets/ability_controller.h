@@ -30,7 +30,7 @@ class AbilityController : public Object {
   const Ptr<Gadget>& GetAirstrikeBonus() const { return _airstrikeBonus; }  // the rocket
   const Ptr<Gadget>& GetMutant() const { return _mutantAnomaly; }
   const Ptr<Gadget>& GetTurret() const { return _turretAnomaly; }
-  Ptr<Gadget> GetGadget(FigureType type) const;
+  Ptr<Gadget> GetGadget(FigureType type) const;  // the gadget of this colour
   Ptr<Gadget> GetGadgetActive(const BattlePack& data, FigureType type) const;  // null if it can't be used now
 
   void SetLock(bool state);

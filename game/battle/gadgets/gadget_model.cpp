@@ -99,20 +99,20 @@ void GadgetModel::MakeRemainingHits(HitStep& step, const Hit& makeHit) {
   step.indexAttack = step.countAttack;
 }
 
-// Plays the clip that `trigger` starts. Waits for the event `lastEvent` in it, or for the end of the clip if there is
-// no such event.
+// Plays the clip that `trigger` starts. Waits for the event `lastEvent` in it, or for the end of the clip if there
+// is no such event.
 Task<> GadgetModel::Play(Text trigger, Text lastEvent) {
   if (!_animator || !_animator->hasParameter(trigger)) co_return;
 
-  Command hasEnded;
-  _listener->Add(lastEvent, [hasEnded] { hasEnded.execute(); });
+  auto hasEnded = make<bool>(false);
+  _listener->Add(lastEvent, [hasEnded] { *hasEnded = true; });
   _animator->setTrigger(trigger);
 
   // Wait until the clip has started. This is the case when the animator has reset the trigger.
   for (int frame = 0; frame < framesToBegin && _animator->flag(trigger); ++frame) co_await nextFrame();
 
   double end = gameClock.game + _animator->stateLength();
-  while (!hasEnded.isDone() && gameClock.game < end) co_await nextFrame();
+  while (!*hasEnded && gameClock.game < end) co_await nextFrame();
   _listener->Remove(lastEvent);
 }
 
@@ -121,7 +121,7 @@ float GadgetModel::GetTargetDistanceX(const SceneObject& target) const {
   return target.worldPosition().x - distance * _direction;
 }
 
-// Moves the model sideways.
+// Moves the model to this world x, and keeps its height.
 void GadgetModel::SetWorldX(float x) { object().setWorldPosition({x, object().worldPosition().y}); }
 
 // Moves this model, and not the target: the model walks to the place from which it attacks. The target can move or
@@ -130,7 +130,10 @@ Task<> GadgetModel::MoveTarget(Ref<SceneObject> target) {
   bool hasArrived = false;
   while (!hasArrived && target) {
     co_await endOfFrame();
-    if (target) hasArrived = WalkTowards(/*goal=*/GetTargetDistanceX(*target));
+    if (!target) break;
+
+    float goal = GetTargetDistanceX(*target);  // a place, in spite of the function's name
+    hasArrived = WalkTowards(goal);
   }
   if (_animator) _animator->setWhole("walk", 0);
 }
@@ -142,7 +145,8 @@ bool GadgetModel::WalkTowards(float goal) {
   int forwards = moveDirection * _direction;  // -1 if the model walks backwards
   if (_animator) _animator->setWhole("walk", forwards);
 
-  // `scale` is 1, unless a developer has changed the speed of the game.
+  // `scale` is 1, unless a developer has changed the speed of the game. `frame` contains the scale already. So if
+  // the game runs twice as fast, the model walks four times as fast.
   double unitsPerSecond = CharacterConfig::CHARACTER_WALK_SPEED * gameClock.scale;
   auto stride = static_cast<float>(unitsPerSecond * gameClock.frame);
   bool hasArrived = std::abs(goal - x) < stride;
@@ -209,8 +213,8 @@ void CharacterGadgetModel::Construction() {
   GadgetModel::Construction();
 }
 
-// Prepares this model, which is a second fighter beside `owner`. The model has a CharacterController, but the battle
-// listens only to that of `owner`. So what happens to the model, such as a hit, is passed on to him.
+// Prepares this model, which is a second fighter beside `owner`. The model has a CharacterController, but the
+// battle listens only to that of `owner`. So what happens to the model, such as a hit, is passed on to him.
 void CharacterGadgetModel::SetOwner(const Ref<CharacterController>& owner) {
   _owner = owner;
   _direction = owner->Direction();

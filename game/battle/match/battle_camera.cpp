@@ -10,8 +10,8 @@ namespace {
 constexpr float marginUp = 5;         // the room above the fighters' heads
 constexpr float lockedHalfWidth = 4;  // half the width that is shown around a single fighter
 
-// How far the layers of the scenery move when the camera moves by 1. The far layer moves as fast as the camera. So it
-// stands still on the screen, like distant mountains.
+// How far the layers of the scenery move when the camera moves by 1. The far layer moves as fast as the camera. So
+// it stands still on the screen, like distant mountains.
 constexpr float farShare = 1, nearShare = 0.35f, foregroundShare = -0.7f;
 
 // Returns how far the middle of the battle's layout is below the middle of the screen, as a share of the screen's
@@ -86,7 +86,7 @@ BattleCamera::View BattleCamera::CameraBorder::GetPosition(float aspect, float s
 void BattleCamera::InitMenu() {
   auto& self = Instance();
   self._state = CameraState::menu;
-  self._bars = 0;
+  self._barCount = 0;
   self._bgFar = self._bgNear = self._bgForeground = nullptr;
   auto& camera = Screen::current().camera;
   camera.setPosition({});
@@ -150,7 +150,7 @@ BattleCamera::View BattleCamera::GetGoal() {
   Vec2 screen = Screen::current().size();
   float marginScale = _isEnemyBoss ? GameSetting::Camera().bossZoomRatio : 1;
   auto view = _cameraBorder->GetPosition(/*aspect=*/screen.x / screen.y, marginScale);
-  if (_bars > 0) view = WithRoomForBars(view);
+  if (_barCount > 0) view = WithRoomForBars(view);  // the bars between the fighters' feet and the board
 
   // On a tall screen, the board and the buttons are a bit below the middle. Raise the camera by the same distance,
   // so that the fighters appear lower, too.
@@ -161,19 +161,18 @@ BattleCamera::View BattleCamera::GetGoal() {
 
 // Returns a slightly larger view, in which the fighters stand higher on the screen.
 BattleCamera::View BattleCamera::WithRoomForBars(View view) const {
-  bool isOneBar = _bars == 1;
+  bool isOneBar = _barCount == 1;
   float zoomOut = isOneBar ? 1.02f : 1.09f;  // so that the heads stay below the health bars
   float roomBelow = isOneBar ? 0.008f : 0.034f;  // how much higher the feet stand, as a share of the view's height
 
-  // CameraBorder has placed the centre of `view` below the fighters' feet. `_shiftDown` is the distance between
-  // them, as a share of the view's height.
-  float feet = view.centre.y + _shiftDown * view.height;
+  // In `view`, the fighters' feet are above the centre, by the share `_shiftDown` of the view's height.
+  float feetY = view.centre.y + _shiftDown * view.height;
 
-  // The farther the centre is below the feet, the higher the feet appear on the screen.
-  float centreBelowFeet = _shiftDown + roomBelow;
-  view.height *= zoomOut;
-  view.centre.y = feet - centreBelowFeet * view.height;
-  return view;
+  // In the new view, this share is larger, so that the feet appear higher on the screen.
+  float newShare = _shiftDown + roomBelow;
+  float newHeight = view.height * zoomOut;
+  float newCentreY = feetY - newShare * newHeight;
+  return {.centre = {view.centre.x, newCentreY}, .height = newHeight};
 }
 
 // Moves the camera by a share of the way to `goal`. If `share` is 1, it arrives.

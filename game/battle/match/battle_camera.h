@@ -24,12 +24,12 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
 
   // Some battles have up to two bars between the fighters' feet and the board. The fighters are then shown a bit
   // smaller and higher, so that the bars don't hide their feet.
-  void LeaveRoomForBars(int count) { _bars = count; }
+  void LeaveRoomForBars(int count) { _barCount = count; }
 
   static void InitMenu();                             // ends the camera's movement, for the menus
 
-  // If this is true, the camera shows only the player's fighter, and otherwise both fighters. After a change, the
-  // camera moves smoothly.
+  // If this is true, the camera shows only the player's fighter, and otherwise both fighters. InitBattle sets it to
+  // false. After a later change, the camera moves smoothly.
   bool cameraLockedToPlayer = true;
   void JumpToFighters() { BattleMode(/*smooth=*/false); }  // shows the fighters at once, without a smooth move
   void SetFocusToPlayer();                                 // shows only the player's fighter, without a smooth move
@@ -63,7 +63,7 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   Ptr<CameraBorder> _cameraBorder;
   float _heighMax = 0, _heighMin = 0;  // the limits of the view's height
   bool _isEnemyBoss = false;
-  int _bars = 0;  // between the fighters and the board
+  int _barCount = 0;  // between the fighters and the board
   Ref<CharacterController> player, enemy;
   Ref<SceneObject> _bgFar, _bgNear, _bgForeground;
 };

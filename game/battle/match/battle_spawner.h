@@ -8,7 +8,7 @@
 //
 //   for (const auto& bot : bots) co_await spawner->SpawnBot(bot, handler);      // against bots
 //   spawner->GetBot(bots[0]);                                     // the first bot appears
-//   spawner->GetBot(bots[1]);                                     // he is beaten, and the next one replaces him
+//   spawner->GetBot(bots[1]);                                     // the second bot replaces the first
 //
 //   spawner->DisposeEnemy();                                      // at the end of the battle: removes the bots
 #pragma once

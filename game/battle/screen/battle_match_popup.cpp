@@ -46,8 +46,8 @@ constexpr const char* soundGadgetCharge = "Charge_ready";
 constexpr int coinsInAdvance = 10;  // flying coins that are created during the set-up
 constexpr float lockedAlpha = 0.5f;
 
-// Returns how many per cent of the damage an opponent's resistance takes off. A perk of the player's hero weakens the
-// resistances of bosses.
+// Returns how many per cent of the damage an opponent's resistance takes off. A perk of the player's hero weakens
+// the resistances of bosses.
 int ResistPercent(const MainPack& main, bool isBoss) {
   double percent = AppSettings::Global()->battle_boss_resist;
   if (!isBoss) return static_cast<int>(percent);
@@ -279,17 +279,16 @@ void BattleMatchPopup::AnnounceFullGadgets() {
 void BattleMatchPopup::OnSelectFigure(FigureType type, int count, bool isEnd) {
   auto slot = _slotContainer->GetGadgetSlot(type);
 
-  // A cancelled chain has no colour, and so it has no slot. There is no slot either if the gadget isn't unlocked
-  // yet.
+  // There is no slot if the player has cancelled the chain, because `type` is `none` then. There is none either if
+  // he hasn't unlocked the gadget yet.
   if (!slot) return HideChargePreview();
 
-  bool isComplete = isEnd;  // the chain isn't cancelled, because it has a slot
-  slot->ShowChargeEffect(!isComplete);
+  slot->ShowChargeEffect(!isEnd);
   PreviewCharge(*slot, type, count, *_pack->gadgets_load);
 
-  // The preview of a complete chain must stay until the figures have reached the gadget. So don't store its slot,
-  // because HideChargePreview() hides the preview on `_selectedSlot`.
-  _selectedSlot = isComplete ? nullptr : slot;
+  // HideChargePreview() hides the preview on `_selectedSlot`. After the end of the chain, the preview must stay
+  // until the figures have reached the gadget, so don't store the slot.
+  _selectedSlot = isEnd ? nullptr : slot;
 }
 
 // Hides the preview of the chain that the player is drawing, if there is one.

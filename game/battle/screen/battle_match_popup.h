@@ -79,7 +79,7 @@ class BattleMatchPopup : public Popup {
 
   // ---- Gadgets
 
-  void SetLockGadgets(bool state);
+  void SetLockGadgets(bool state);       // locks the gadgets during a move, or unlocks them
   void AnnounceGadget(FigureType type);  // says which gadget fires
   // Show how far the gadgets are charged, as the server has sent it last. UpdateChargetGadget animates the change,
   // and ResetChargetGadget doesn't.
@@ -92,13 +92,13 @@ class BattleMatchPopup : public Popup {
 
   // ---- Boosters and the rocket
 
-  void BoosterButtonActive(bool state);
-  void ShowBoosterItem(BoosterType type, bool state);
-  void HideBoosterItems();
-  void ShowAidKitHint(bool state);
-  void AirstrikeActive(bool state);
-  void AirstrikeLock(bool state);
-  void AirstrikeDeinit();
+  void BoosterButtonActive(bool state);                // unlocks the button of the boosters, or locks it
+  void ShowBoosterItem(BoosterType type, bool state);  // shows the badge of an active booster, or hides it
+  void HideBoosterItems();                             // hides all badges
+  void ShowAidKitHint(bool state);                     // offers first aid, or hides the offer
+  void AirstrikeActive(bool state);                    // offers the rocket, unless the battle allows no more
+  void AirstrikeLock(bool state);                      // locks the rocket during a move, or unlocks it
+  void AirstrikeDeinit();                              // hides the rocket, because the opponent is beaten
   void OnRefresh() override;  // shows the offers with their new prices
   const Ref<SceneObject>& AirstrikeScreen() const { return _airstrikeScreen; }
 
@@ -117,7 +117,7 @@ class BattleMatchPopup : public Popup {
   void ShowHuntRageMode(int cycle, const Done& complete);
   void ShowHintPlayerResurect();
   void ShowHintEnemyResurect();
-  void ClearOverallBarHp();
+  void ClearOverallBarHp();  // hides the pale part of the health bars, which shows the health that was just lost
   const Ref<HitpointBar>& PlayerBar() const { return matchHpBarsPlayer; }
   const Ref<HitpointBar>& EnemyBar() const { return _currentEnemyBar; }
 
@@ -131,7 +131,7 @@ class BattleMatchPopup : public Popup {
   void SetBossHitpoint(int percent);
 
   void HideBossFeatures();
-  void OnTurnLockBossResist();
+  void OnTurnLockBossResist();  // not used, because EntTurnAction reaches the features of the boss, too
 
   // ---- The bars of anomalies
 

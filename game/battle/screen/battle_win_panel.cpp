@@ -13,7 +13,7 @@
 // The animation with which the panel appears. Afterwards, the rays behind the coin turn, and the coin pulses.
 class WinPanelAnim : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the component belongs to the element around it
   COMPONENT(WinPanelAnim, Component);
 
   // Starts the animation. `countCoins` is called when the coins become visible.

@@ -5,7 +5,7 @@
 //   panel->Show(result);                 // its button "Continue" opens the second screen, or leaves the battle
 //
 // When the player has watched the video, the panel calls `result.adsAction`. This callback must request the
-// additional coins from the server and show them.
+// additional coins from the server, and let them fly from AdsResourcePad() to the player's coins.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
@@ -30,7 +30,8 @@ class BattleWinPanel : public Component {
 
   void Init(std::function<void()> exitAction);  // `exitAction` leaves the battle
   void Show(const Result& result);
-  // Adds the coins for a video to the counter on the first screen.
+  // Adds the coins for a video to the counter on the first screen. Not used, because the second screen is visible
+  // by then.
   void UpdateClickAds(uint64_t coinsAdded);
   // Returns the counter that shows how many coins the player can get for a video.
   const Ref<ChargeResourcePad>& AdsResourcePad() const { return _adsResourcePad; }

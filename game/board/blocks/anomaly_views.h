@@ -12,7 +12,8 @@ class Label;
 // one colour. These are the steps:
 //
 //   Init()                   spreads the sail, and chooses the colour; IsActive() is true
-//   SetChainSended()         counts the figures of each chain; after enough of them, only IsExplosive() is true
+//   SetChainSended()         counts the figures of each chain; after enough of them, IsActive() is
+//                            false, and IsExplosive() true
 //   ShowLockField(false)     tears the sail off, but IsBlockFigure() is still true for the cells below it
 //   DeInit()                 ends the anomaly: IsBlockFigure() is false for all cells
 class BoardBlockageAnomaly : public Component {

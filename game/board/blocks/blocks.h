@@ -13,7 +13,7 @@ class HardBlock : public BoardItem {
 };
 
 // A soft block is a crate with a health from 1 to 6. It loses 1 for each chained figure in a cell beside it, and
-// breaks at 0. Its ExtItemType tells what kind of crate it is, for example a golden one.
+// breaks at 0. Its ExtBlockType tells what kind of crate it is, for example `gold`.
 //
 //   block->Init(health, type);       // a new crate, which the Board has taken from the Pool
 //   block->ReduceHealth();           // after a hit
@@ -33,10 +33,10 @@ class SoftBlock : public BoardItem {
 
   void ReduceHealth();  // breaks the crate if its health was 1
   void DestroyBlock();  // breaks the crate, whatever its health
-  // Returns whether a repair would change the crate. A repaired crate always has health 3.
+  // Returns whether a repair would change the crate. A repair sets the health to 3, even if it was higher before.
   bool IsBreak() const { return _health > 0 && _health != 3; }
   bool IsDestroy() const { return _health == 0; }  // also true while the crate's last animation is playing
-  void ShowSecurityAlarm(bool state);
+  void ShowSecurityAlarm(bool state);  // a bell on the crate, in the anomaly "security system"
   // Sets a function that is called when the crate begins to break, before its last animation.
   void SetRemovedCallback(std::function<void()> callback) { _onRemovedCallback = std::move(callback); }
   void BattleEvent(const Text& event);  // the crate's animation clips call this
@@ -58,7 +58,8 @@ class SoftBlock : public BoardItem {
   std::function<void()> _onRemovedCallback;
 };
 
-// Dynamite that counts down to its explosion. The screen shows it as a firework.
+// Dynamite, which explodes after some turns. The screen shows it as a firework with a countdown. The server counts
+// down, and the Board calls Init after each turn with the new number.
 class DynamiteBoardItem : public BoardItem {
  public:
   COMPONENT(DynamiteBoardItem, BoardItem);
@@ -75,14 +76,14 @@ class DynamiteBoardItem : public BoardItem {
   REQUIRED_FIELD(_count3, Ref<SceneObject>);
 };
 
-// A lantern on the board. If the player chains a figure beside the lantern, it breaks, and the cells around it become
-// dark.
+// A lantern on the board. If the player chains a figure beside the lantern, it breaks, and the cells around it
+// become dark.
 class FlashlightBoardItem : public BoardItem {
  public:
   COMPONENT(FlashlightBoardItem, BoardItem);
 
   void Init(int health);  // 1 for a lantern that shines, and 0 for a broken one
-  void ShowState();
+  void ShowState();       // shows whether the lantern shines; Init calls this
   void ReduceHealth() { Init(std::max(_health - 1, 0)); }
   bool IsOff() const { return _health == 0; }
 

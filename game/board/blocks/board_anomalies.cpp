@@ -77,11 +77,13 @@ void Board::PutOutFire() {
 }
 
 // In the anomaly "blockage", a sail covers a corner of the board. If the player has chained enough figures, removes
-// the sail and lets new figures fall there. Returns a command that is executed when all figures have landed.
-// `updateBoard` is the same command for the figures that are falling already.
+// the sail and lets new figures fall there.
+//
+// Other figures may be falling already, and `updateBoard` is executed when they have landed. Returns the command
+// for which the caller must wait now: `updateBoard` itself, or a new one if the sail has been removed.
 Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard) {
   bool hasChainedEnough = _blockageAnomaly->IsExplosive();
-  if (!hasChainedEnough) co_return updateBoard;  // no other figures will fall
+  if (!hasChainedEnough) co_return updateBoard;
 
   AnomalyActedAction();
   _data->ChangeMap(pack->ret_map, pack->ret_map_ext);
@@ -159,7 +161,7 @@ void Board::StrikeByDrone(Cell& cell) {
 // Removes the craters that a drone has left and that BoardData no longer contains. Returns false if there were
 // none. ("TE" is the code for such a crater in the server's map.)
 bool Board::RemoveTE() {
-  StopHelpChain();
+  StopHelpChain();  // the suggested chain may no longer be possible on the new board
 
   bool hasRemoved = false;
   for (const Ref<Cell>& cell : _cells) {

@@ -183,7 +183,7 @@ void Board::UpdateSoftBlock(SoftBlock& block) {
 
   Ref<DestroyBlockEffect> effect = ShowEffect(_settings.repairBlockPrefab, cell);
   block.Repair(kind, health, effect->LifeTime());  // changes the picture when the effect ends
-  AnomalyActedAction();
+  AnomalyActedAction();  // the screen explains the repair, which only an anomaly can cause
 }
 
 // ---- Damage

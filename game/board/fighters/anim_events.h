@@ -25,18 +25,19 @@ struct HitStep;
 // Gets the events of a body's clips, and passes them to the fighter's listener.
 class AnimEvents : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the component belongs to the element around it
   COMPONENT(AnimEvents, Component);
 
   void SetCharacterListener(Ptr<CharacterAnimationListener> listener) { _characterListener = std::move(listener); }
-  // Sets a function for gadgets. It is called for each BattleEvent, before the fighter's listener gets the event.
+  // Sets a function for gadgets. It gets every event that a clip passes to BattleEvent() below, before the
+  // fighter's listener gets the event.
   void SetGadgetListener(std::function<void(const ClipEvent&)> listener) { _gadgetListener = std::move(listener); }
   // Call this after each attack, so that the hits of the next attack are counted from 1 again.
   void ResetAttackTurn();
 
   // ---- The clips call these by their names. Other classes don't need them.
 
-  void BattleEvent(const ClipEvent& event);
+  void BattleEvent(const ClipEvent& event);  // for most events; `event.text` is the name, such as "attack"
   void MultyAttack();  // called when a blow lands; tells the listener which hit of the attack this is
   void AnimationFinish() { PassToFighter("animationFinish", 0); }
   void PlaySound(const Text& names);  // if there are several names, such as "one|other", plays the first

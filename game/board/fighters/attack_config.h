@@ -19,7 +19,7 @@ class AttackConfig : public Component {
  public:
   using Item = AttackConfigItem;
   using Items = List<Ptr<Item>>;
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the component belongs to the element around it
   COMPONENT(AttackConfig, Component);
 
   // The functions below choose an attack. They return null if the body has no attacks.

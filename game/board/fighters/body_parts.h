@@ -17,7 +17,7 @@ struct GloveInfo;
 // The size of a body. Fighters use it to keep a distance from each other.
 class BodyBox : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the component belongs to the element around it
   COMPONENT(BodyBox, Component);
   FIELD(extent, Vec2);
 };
@@ -106,8 +106,8 @@ class CharacterGlove : public Component {
   List<Ref<SceneObject>> _partGloves;  // the created objects
 };
 
-// The glow around a fighter's glove. It appears in the colour of a chain when the chain's figures have flown into the
-// glove.
+// The glow around a fighter's glove. It appears in the colour of a chain when the chain's figures have flown into
+// the glove.
 class CharacterChargedEffect : public Component {
  public:
   static constexpr bool joinsParent = true;

@@ -1,5 +1,5 @@
-// Shows animated fighters and gadgets inside a menu, and cuts off whatever is outside its own area. The fighters are
-// children of `_container`. They are measured in world units, which the container's scale converts to pixels:
+// Shows animated fighters and gadgets inside a menu, and cuts off whatever is outside its own area. The fighters
+// are children of `_container`. They are measured in world units, which the container's scale converts to pixels:
 //
 //   <CameraImage size="400 600">
 //     <Object name="_container" anchor="bottom" position="0 30" scale="60">
@@ -34,6 +34,7 @@ class CameraImage : public Component {
 
   bool IsAutoInit() const { return _autoInit; }
   const Ref<PlayerSpawner>& Spawner() const { return _spawner; }
+  // Returns the spawners of an image that shows several fighters side by side, for example the skins of an offer.
   const List<Ref<PlayerSpawner>>& SkinSpawners() const { return _skinSpawners; }
 
   void started() override;

@@ -171,7 +171,8 @@ Task<> CharacterController::ActivateGadget(float time) {
   Ref<Animator> animator = BodyAnimator();
   if (!AnimatorHasParameter(animator, "gadget_activate")) co_return;
 
-  bool holdsGadget = animator->whole("gadget_activate") >= 1;
+  int gadgetState = animator->whole("gadget_activate");  // whole() returns a parameter that is a whole number
+  bool holdsGadget = gadgetState >= 1;
   if (holdsGadget) co_return;
 
   co_await WaitIdleAnimation();

@@ -246,8 +246,10 @@ void CharacterController::HitTarget(MultyAttack blow, const Ptr<HitStep>& attack
   CalculateDamageAndCoins(*attack, blow);  // stores the blow's part of both in `attack`
   ChangeAttackerHitpoint(*attack);         // for example if he heals himself by the blow
   ShowHit(attack);
-  bool hadEnoughHealth = _target->AddDamage(attack);
-  ShowEarnedCoins(*attack, blow, /*isOverkill=*/!hadEnoughHealth);
+
+  bool hadEnoughHealth = _target->AddDamage(attack);  // takes the damage from his health
+  bool isOverkill = !hadEnoughHealth;                 // brings additional coins
+  ShowEarnedCoins(*attack, blow, isOverkill);
 
   if (IsFinalHit(*attack, blow)) LetBeatenFall(attack->effectType);
   else if (MustShowDamage(*attack)) _target->AnimationDamage(attack->effectType, attack->HasAnimationAttack);
@@ -272,14 +274,15 @@ void CharacterController::OnHitProjectile(const Ptr<HitStep>& step) {
   MultyAttack hit = CountNextHit(*step);  // for example hit 2 of 3
   CalculateDamageAndCoins(*step, hit);  // stores this hit's part in `step`
 
-  // The final hit knocks the target out, whatever his hit points are. So Knockout() needn't wait for AddDamage().
+  // The server has decided that the final hit knocks the target out, so his hit points don't matter here.
   if (IsFinalHit(*step, hit)) _target->Knockout(step->effectType);
   else ShowReaction(*_target, *step);
 
-  bool hadEnoughHealth = _target->AddDamage(step);
-  ChangeAttackerHitpoint(*step);  // for example if he heals himself by the hit
+  bool hadEnoughHealth = _target->AddDamage(step);  // takes the damage from his health
+  bool isOverkill = !hadEnoughHealth;               // brings additional coins
+  ChangeAttackerHitpoint(*step);                    // for example if he heals himself by the hit
   ShowHit(step);
-  ShowEarnedCoins(*step, hit, /*isOverkill=*/!hadEnoughHealth);
+  ShowEarnedCoins(*step, hit, isOverkill);
 }
 
 // Shows the attacker's new hit points if the hit has changed them, for example because he heals himself by it.

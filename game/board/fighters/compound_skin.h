@@ -25,7 +25,7 @@ std::map<CharacterPartType, Ref<Image>> PartPictures(const SceneObject& object);
 
 class CompoundSkin : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the component belongs to the element around it
   COMPONENT(CompoundSkin, Component);
 
   void Init();
@@ -39,7 +39,7 @@ class CompoundSkin : public Component {
   void SetArmor(const Template& armor, const Template& coat);
   void Dress(std::span<const CharacterPartType> parts, const Template& equipment);
 
-  FIELD(_helmetPrefab, Template);  // the headwear of the skin itself; if it is empty, no helmet is shown either
+  FIELD(_helmetPrefab, Template);  // the skin's own headwear; empty if the skin can't wear helmets
   FIELD(_helmetContainer, Ref<SceneObject>);
   FIELD(_coatContainer, Ref<SceneObject>);
   FIELD(_helmetHideParts, List<Ref<SceneObject>>);  // the objects that are hidden while a helmet is worn

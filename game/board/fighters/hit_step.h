@@ -19,7 +19,9 @@ class DeltaVars {
   void CalculateDelta(int index, int count);  // call this once for each hit; `index` counts from 1
   uint64_t Get() const { return _delta; }     // the part for this hit
 
-  int indexOverkill = 0;  // if this isn't 0, only this hit and the later ones share the total
+  // The number of the first hit that gets a part of the total, or 0 if all hits do. CharacterController sets it for
+  // HitStep::deltaOverkill, because the hits before the overkill earn none of its coins.
+  int indexOverkill = 0;
 
  private:
   uint64_t _val = 0;
@@ -43,8 +45,8 @@ struct HitStep {
   HitAttackType attackType = HitAttackType::common;
   HitSpecialType specialType = HitSpecialType::none;     // what the player does, for example dodge the attack
   HitSpecialType specialOppType = HitSpecialType::none;  // what the opponent does
-  FigureType effectType = FigureType::none;
-  FigureType lineType = FigureType::none;        // the colour of the chain that has caused the attack
+  FigureType effectType = FigureType::none;      // decides the look: a colour, or a bonus figure such as X3
+  FigureType lineType = FigureType::none;        // the colour of the whole chain that has caused the attack
   Ptr<Gadget> gadget;                            // the gadget that attacks instead of the fighter; may be null
   int64_t health_opp = -1, health_my = -1;       // health after the attack; negative if the server didn't send it
   bool addAttack = false, doubleAttack = false;  // the banner "additional attack" or "double attack" is shown

@@ -182,8 +182,10 @@ void Board::SetColors(const Text& location) { get<BoardColors>()->Init(location,
 Task<> Board::PaintAhead() {
   List<Task<>> paintings;
   paintings.push_back(paintAhead(AllPictures()));
-  for (const auto& prefab : {_settings.CraterBlockPrefab, _settings.TEBlockPrefab, _settings.DynamitePrefab,
-                             _settings.hammerPrefab, _settings.paintPrefab})
+
+  const Template& droneCrater = _settings.TEBlockPrefab;  // "TE" is the code of this crater in the server's map
+  for (const auto& prefab : {_settings.CraterBlockPrefab, droneCrater, _settings.DynamitePrefab, _settings.hammerPrefab,
+                             _settings.paintPrefab})
     paintings.push_back(paintAhead(prefab, _itemsContainer));
   co_await all(std::move(paintings));
 }

@@ -147,7 +147,7 @@ class Board : public Component {
   // Like FindChainCount, but also uses figures in dark cells, where the player can't select them.
   FigureChain FindChainCountFixFlashlight(int findCount) const;
   void StartHelpChain();  // the figures of a possible chain shake after a while
-  void StopHelpChain();
+  void StopHelpChain();  // call this when the board changes, because the chain may no longer be possible
   // Lets the player select only these figures, and sends their touches to the guide.
   void SetGuideFigure(const FigureChain& figures, GuideFigureSelectorController& selectorController);
   void StartGuideHand(const FigureChain& figures);  // a hand shows how to draw this chain, beginning at figures[0]
@@ -189,7 +189,8 @@ class Board : public Component {
   // In the anomaly "blockage", a sail covers a corner of the board. If the player has chained enough figures,
   // removes the sail with the figures below it, and lets new figures fall.
   //
-  // `updateBoard` is the command of the last call of UpdateBoard. Wait for the returned command instead.
+  // `updateBoard` is the command that was passed to the last call of UpdateBoard. From now on, wait for the
+  // returned command instead.
   Task<Command> SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard);
   Task<> MeteoritesTask(List<CellPosition> hits);  // meteorites strike these cells, one after the other
   Task<> DroneTask(List<CellPosition> hits);  // a drone strikes these cells, one after the other
@@ -249,6 +250,7 @@ class Board : public Component {
 
   // ---- Falling
   std::array<CellPosition, 3> GetDropVector() const;
+  CellPosition StepToAbove() const;
   Vec2 GetDropOffset() const;
   bool IsUpLine(CellPosition at) const;
   int EntryLine(CellPosition at) const;

@@ -7,7 +7,7 @@ class Cell;
 
 class BoardColors : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the component belongs to the element around it
   COMPONENT(BoardColors, Component);
 
   void Init(const Text& location, const CellGrid<Ref<Cell>>& cells);

@@ -1,8 +1,11 @@
-// The content of the board as the server has sent it. Each cell has a type (a figure or a block) and an extra type (a
-// mark on it, such as ice or a mine). After each move, the battle stores the server's new map here:
+// The content of the board as the server has sent it. Each cell has a type (a figure or a block) and an extra type
+// (a mark on it, such as ice or a mine). After each move, the battle stores the server's new map here:
 //
 //   data->ChangeMap(answer->ret_map, answer->ret_map_ext);
-//   board->UpdateBoard(landed);                                // shows the new map
+//
+//   Command landed;
+//   board->UpdateBoard(landed);  // shows the new map, and lets figures fall
+//   co_await landed;             // returns when all figures have landed
 #pragma once
 #include "game/board/grid/cell_position.h"
 

@@ -40,15 +40,18 @@ constexpr std::array<CellPosition, 3> dropVectors[] = {{{{0, -1}, {1, -1}, {-1, 
 // Returns the steps from a cell to the three cells from which figures can fall into it.
 std::array<CellPosition, 3> Board::GetDropVector() const { return dropVectors[_gravity]; }
 
-// Returns the distance from one cell to the next, against the direction of the fall. If figures fall down, this is
-// one cell upwards.
+// Returns the step from a cell to the one from which figures fall straight into it. If figures fall down, this is
+// the cell above. If they fall in another direction, the functions below still call this cell "above".
+CellPosition Board::StepToAbove() const { return GetDropVector()[0]; }
+
+// Returns the same step as a distance on the screen.
 Vec2 Board::GetDropOffset() const {
-  CellPosition straight = GetDropVector()[0];
-  return Vec2{static_cast<float>(straight.x), static_cast<float>(-straight.y)} * CellSize();
+  CellPosition step = StepToAbove();
+  return Vec2{static_cast<float>(step.x), static_cast<float>(-step.y)} * CellSize();
 }
 
 // Returns whether the cell is at the edge where new figures enter.
-bool Board::IsUpLine(CellPosition at) const { return !(at + GetDropVector()[0]).IsOnBoard(); }
+bool Board::IsUpLine(CellPosition at) const { return !(at + StepToAbove()).IsOnBoard(); }
 
 // Returns the column of the cell, or its row if figures fall sideways.
 int Board::EntryLine(CellPosition at) const {
@@ -102,8 +105,8 @@ void Board::DropMap() {
   }
 }
 
-// If the cell is empty, lets a figure fall into it from a neighbouring cell. Returns true if the cell has changed,
-// so that DropMap must check its neighbours in another pass.
+// If the cell is empty, lets a figure fall into it from a neighbouring cell. Returns true if this may let other
+// figures fall, so that DropMap needs another pass.
 bool Board::DropInto(Cell& cell, int pass) {
   if (IsUpLine(cell.Position)) return false;  // DropTop fills the cells at the edge with new figures
 
@@ -111,15 +114,15 @@ bool Board::DropInto(Cell& cell, int pass) {
   // from it, but take one from the side.
   if (!CanBeReached(cell)) return MarkAsUnreachable(cell);
 
-  MarkAsReachable(cell);  // this can have changed since an earlier pass
+  // The cell may have been unreachable before. This change alone needs no other pass, because it moves no figure.
+  MarkAsReachable(cell);
   return cell.IsEmpty() && FillFromAbove(cell, pass);
 }
 
 // Lets a figure fall into this empty cell from one of the three cells above. Returns false if there is no figure
-// yet.
+// yet. `pass` is the number of the present pass of DropMap, on which the figure's path depends.
 bool Board::FillFromAbove(Cell& cell, int pass) {
-  CellPosition toAbove = GetDropVector()[0];  // "above" is the side from which figures fall
-  const Cell& cellAbove = *_cells[cell.Position + toAbove];
+  const Cell& cellAbove = *_cells[cell.Position + StepToAbove()];
   if (cellAbove.IsEmpty()) return false;  // a figure must fall into that cell first, and then into this one
 
   Ref<Cell> source = FindSource(cell);

@@ -17,7 +17,8 @@ class BoardItem : public PoolItem {
   COMPONENT(BoardItem, PoolItem);
   using EndDrop = std::function<void(const Ref<Figure>&)>;
 
-  Ref<::Cell> Cell;  // the item's cell; a figure that flies to a fighter keeps the cell that it has left
+  // The cell that holds the item. Cell::ChangeItem sets this. A figure that flies to a fighter keeps its last cell.
+  Ref<::Cell> Cell;
   FigureType ItemType = FigureType::none;
   ExtBlockType ExtItemType = ExtBlockType::none;  // for example a mine on a figure, or the kind of a soft block
   bool IsFreeze = false;  // a frozen item can't be selected, dimmed or damaged
@@ -29,7 +30,7 @@ class BoardItem : public PoolItem {
   // Shows the item as usual again, neither selected nor dimmed. With `animate`, the look changes gradually. With
   // `punch`, the item also bounces.
   virtual void ResetView(bool punch, bool animate);
-  // Dims the item. The player can't select it until ResetView is called.
+  // Dims a figure. The player can't select it until ResetView is called. A HardBlock removes itself instead.
   virtual void Dissable();
 
   // ---- For all items
@@ -39,7 +40,7 @@ class BoardItem : public PoolItem {
   virtual void Remove() { object().destroy(); }
 
   bool HasTypes(FigureType type, ExtBlockType extType) const { return ItemType == type && ExtItemType == extType; }
-  void SetCell(const Ref<::Cell>& cell);
+  void SetCell(const Ref<::Cell>& cell);  // only stores the cell; to put the item there, call Cell::ChangeItem
   void LeaveCell();  // empties the item's cell, unless the cell holds another item already
   void SetSprite(const Sprite& sprite);
   bool IsNeighbor(const BoardItem& other, bool diagonal) const;

@@ -25,8 +25,8 @@ struct CellPosition {
   }
 };
 
-// The steps from a cell to its eight neighbours: first the four beside it, and then the diagonal ones. The search for
-// hints tries them in this order.
+// The steps from a cell to its eight neighbours: first the four beside it, and then the diagonal ones. The search
+// for hints tries them in this order.
 inline constexpr std::array<CellPosition, 8> neighborSteps{
     {{0, 1}, {-1, 0}, {0, -1}, {1, 0}, {-1, 1}, {1, 1}, {-1, -1}, {1, -1}}};
 
@@ -63,6 +63,9 @@ namespace FigureKind {
 inline bool IsColor(FigureType type) { return type >= FigureType::fire && type <= FigureType::beast; }
 // Returns true for a bonus figure, which fits chains of every colour and counts for several hits.
 inline bool IsBonusFigure(FigureType type) { return type >= FigureType::X3 && type <= FigureType::X9; }
+
+// These functions return true for three kinds of blocks. A soft block is a crate, which breaks after some hits.
+// Dynamite explodes after some turns. A flashlight is a lantern: when it breaks, the cells around it become dark.
 inline bool IsSoftBlock(FigureType type) {
   return type >= FigureType::soft_block_1 && type <= FigureType::soft_block_6;
 }

@@ -35,6 +35,8 @@ class Figure : public BoardItem {
   void Select();
   void Deselect();           // dims the figure; the player can still select it
   void Dissable() override;  // dims the figure, and makes it ignore touches until ResetView
+  // Removes the glow and the border that Select has added. With `animate`, they fade out. Deselect and ResetView
+  // call this themselves.
   void StopSelectedAnimation(bool animate);
   void ShakePosition(float duration);
   void ShowFire(bool state);
