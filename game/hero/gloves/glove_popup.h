@@ -31,8 +31,9 @@ class GlovePopup : public Popup {
   using Buy = std::function<void(int id, std::function<void()> complete)>;
   COMPONENT(GlovePopup, Popup);
 
-  // Shows all gloves, and `character`, who tries them on. He is the hero of the main menu, and is hidden again when
-  // the popup closes. Load the GloveInfo records first, because gloves without their record aren't shown.
+  // Shows all gloves, and `character`, who tries them on. He is the hero of the main menu, and is hidden again
+  // when the popup closes. Load the pictures of the gloves first, with GloveInfo::GetGlovesTask(). Gloves without
+  // pictures aren't shown.
   void Init(const Ptr<MainPack>& main, const GlovesSettingData& gloves, const Keep<Character>& character);
 
   // These functions set what the buttons do. Call them after Init().

@@ -18,7 +18,7 @@ class SkinCharacterItem : public Component, public PointerTarget {
  public:
   COMPONENT(SkinCharacterItem, Component);
 
-  int SortIndex = 0;                             // the place of the skin among the others; not read
+  int SortIndex = 0;                             // the place of the skin in the list of skins; nothing uses this
 
   // Shows the portrait of this skin, and loads it first if necessary.
   void Init(const Text& skin);
