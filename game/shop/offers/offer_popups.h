@@ -30,8 +30,8 @@ class OfferOncePopup : public Popup {
  public:
   COMPONENT(OfferOncePopup, Popup);
 
-  int OfferId = -1;
-  std::function<void()> SkipAction;  // runs when the player has declined the offer
+  int OfferId = -1;                  // the id of the shown offer; set by Init()
+  std::function<void()> SkipAction;  // set this yourself; runs when the player has declined the offer
 
   void Init(const Ptr<OfferData>& data);
   const Ref<::OfferSkin>& OfferSkin() const { return _offerSkin; }
