@@ -48,7 +48,7 @@ void SetKind(ItemData& item, AwardType kind) {
 }
 
 // Adds what the server doesn't send about an item in a special chest: whether it is a gadget or equipment, and the
-// bonuses of equipment. Gadgets in these chests have no bonuses.
+// bonuses of equipment. Gadgets have no bonuses in the configuration of the chests.
 void PrepareItem(ItemData& item, ChestType chestType) {
   bool isEquipment = item.EquipmentType() != EquipmentType::none;
   if (isEquipment) {

@@ -49,7 +49,7 @@ class ShopController : public Singleton<ShopController> {
   Task<> OnClickBuyJewelryTokens(Text key);
   Task<> OnClickBuyEnergy(ResourceType currency);
   Task<> OnClickBuyTickets(ResourceType currency, Done complete, bool isShop);  // for `ruby` or `free`
-  Task<> OnClickClaimStar();
+  Task<> OnClickClaimStar();  // claims the stars that the player has earned by spending rubies
   Task<> OnClickChestJewelry(Text type, Done complete, bool fromBattle);  // `type` names a ChestOpenType
 
  private:

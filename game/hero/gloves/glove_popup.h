@@ -28,6 +28,7 @@ struct MainPack;
 class GlovePopup : public Popup {
  public:
   using WithGloves = std::function<void(int id)>;
+  // Buys the gloves or their next star, and then calls `complete`, which updates the popup.
   using Buy = std::function<void(int id, std::function<void()> complete)>;
   COMPONENT(GlovePopup, Popup);
 
@@ -44,10 +45,8 @@ class GlovePopup : public Popup {
   void SetClickGameEvent(WithGloves action) { _clickToGameEventAction = std::move(action); }
   void SetClickOverviewPerks(std::function<void()> action);
 
-  // Call AfterWear() when the hero has put on other gloves, and AfterBuy() when the player has bought gloves or a
-  // star. Both update the popup.
-  void AfterWear();
-  void AfterBuy();
+  void AfterWear();  // updates the popup; call this when the hero has put on other gloves
+  void AfterBuy();   // the same for bought gloves; the callback `complete` of Buy calls this
 
   void OnFront() override;
   void OnClose() override;

@@ -16,7 +16,7 @@ class Slot;
 // loaded: an empty picture, or a general one for this kind of item, such as a ring.
 Sprite GadgetIcon(const ItemData& gadget);             // empty
 Sprite JewelIcon(const ItemData& jewel);               // empty
-Sprite GetJwerlryIcon(const ItemData& jewel);          // general
+Sprite GetJwerlryIcon(const ItemData& item);           // general
 Sprite GetArmorIconFromSetting(const ItemData& item);  // general
 
 Text GadgetName(const ItemData& gadget);
