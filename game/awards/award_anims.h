@@ -5,6 +5,11 @@
 //      "tap to continue" blinks.
 //
 // The animation starts again whenever the screen is shown again.
+//
+// In a template, write the animation directly inside the element of its screen:
+//
+//   <ScreenSpinPopup>
+//     <ItemPopup_Anim name="_popup_Anim" …/>
 #pragma once
 #include "engine/motion/sequence.h"
 
@@ -13,7 +18,7 @@ class Label;
 // The base of all animations of award screens.
 class AwardAnim : public Component {
  public:
-  static constexpr bool joinsParent = true;      // in a template, it is attached to the object around its tag
+  static constexpr bool joinsParent = true;
   COMPONENT(AwardAnim, Component);
 
   virtual void StartAnimation();

@@ -17,7 +17,8 @@ std::optional<uint64_t> AmountOf(const ChestInfoAward& award, const Ptr<ChestPre
 }
 }  // namespace
 
-// Creates a slot for each award in the chest. Returns false if there is no chest of this type.
+// Creates a slot for each award in the chest. If an amount depends on the player and the server hasn't sent it yet,
+// leaves this award out. Returns false if there is no chest of this type.
 bool ListChestContents(SlotContainer& slots, ChestType type, const Ptr<ChestPreviewPack>& preview) {
   slots.RemoveAll();
   auto chest = AppSettings::Chests()->GetByType(type);
@@ -27,7 +28,8 @@ bool ListChestContents(SlotContainer& slots, ChestType type, const Ptr<ChestPrev
     if (!award->IsShow || award->awardType == AwardType::none) continue;
 
     auto amount = AmountOf(*award, preview);
-    if (amount) slots.Create(award, *amount);
+    bool isAmountKnown = amount.has_value();
+    if (isAmountKnown) slots.Create(award, *amount);
   }
   return true;
 }

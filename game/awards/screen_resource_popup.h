@@ -1,5 +1,6 @@
-// ScreenResourcePopup is the award screen for amounts: coins, rubies, tokens, boosters. It also replaces the
-// screens of other awards if their templates are missing.
+// ScreenResourcePopup is the award screen for amounts: coins, rubies, tokens, boosters. TakeAwards() opens and
+// fills it, as it does with all award screens (see award_controler.h). If the template of another award screen is
+// missing, this screen shows the award instead.
 #pragma once
 #include "game/awards/award_screen.h"
 #include "game/ui/resources/counter_offset.h"

@@ -4,9 +4,11 @@
 #include "game/net/receive_data.h"
 #include "game/player/progress_data.h"
 
+// --- Claiming the stars of one achievement, or of all. `info` contains the player's new stars and rank.
+
 struct AchievementClaimStarPost {
   RECORD(AchievementClaimStarPost);
-  FIELD(id, int32_t) = -1;
+  FIELD(id, int32_t) = -1;                 // the id of the achievement
 };
 struct AchievementClaimStarPack : ReceiveData {
   RECORD(AchievementClaimStarPack, ReceiveData);
@@ -17,6 +19,8 @@ struct AchievementClaimAllStarPack : ReceiveData {
   FIELD(info, Ptr<AchInfo>) = make<AchInfo>();
 };
 
+// --- Collecting the prizes of the battle pass, and buying its next level
+
 struct BattlepassCollectPost {
   RECORD(BattlepassCollectPost);
   FIELD(level, int32_t) = -1;
@@ -24,11 +28,11 @@ struct BattlepassCollectPost {
 };
 struct BattlepassCollectPack : ReceiveData {
   RECORD(BattlepassCollectPack, ReceiveData);
-  FIELD(prize_ret, List<Ptr<AwardItem>>);
+  FIELD(prize_ret, List<Ptr<AwardItem>>);  // the prizes that the player gets
 };
 struct BattlepassCollectAllPack : ReceiveData {
   RECORD(BattlepassCollectAllPack, ReceiveData);
-  FIELD(prize_ret, List<Ptr<AwardItem>>);
+  FIELD(prize_ret, List<Ptr<AwardItem>>);  // the prizes that the player gets
 };
 struct BattlepassLevelBuyPack : ReceiveData {
   RECORD(BattlepassLevelBuyPack, ReceiveData);

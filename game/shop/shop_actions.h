@@ -14,7 +14,7 @@ using Done = std::function<void()>;
 using Key = std::function<void(const Text& key)>;
 using Token = std::function<void(const Text& key, ResourceType currency)>;
 using Booster = std::function<void(BoosterType type, uint64_t price, const Done& complete)>;
-using Chest = std::function<void(ChestType type, bool isPack)>;
+using Chest = std::function<void(ChestType type, bool isPack)>;  // isPack: several chests at once, for one price
 using ChestInfo = std::function<void(ChestType type)>;
 // `openType` is the name of a ChestOpenType, which says how the player pays for the box.
 using Box = std::function<void(const Text& openType, const Done& complete)>;

@@ -47,7 +47,8 @@ void SetKind(ItemData& item, AwardType kind) {
   item.InitWhatAward();
 }
 
-// Adds what the server doesn't send about an item in a special chest: its bonuses, and what kind of item it is.
+// Adds what the server doesn't send about an item in a special chest: whether it is a gadget or equipment, and the
+// bonuses of equipment. Gadgets have no bonuses in the configuration of the chests.
 void PrepareItem(ItemData& item, ChestType chestType) {
   bool isEquipment = item.EquipmentType() != EquipmentType::none;
   if (isEquipment) {

@@ -34,8 +34,8 @@ class ShopController : public Singleton<ShopController> {
   // or at once if it can't be opened.
   void OpenJewelryChestPopupFromBattle(const Ptr<BattleStepPack>& answer, const Done& complete);
 
-  // These functions buy or claim something. `complete` runs when the player has seen what he gets. If the request
-  // fails, only OnClickBuyTickets runs `complete`.
+  // These functions buy or claim something. `currency` and `buyType` say how the player pays. `complete` runs when
+  // he has seen what he gets. If the request fails, only OnClickBuyTickets runs `complete`.
   //
   // The last bools are for analytics:
   //
@@ -49,7 +49,7 @@ class ShopController : public Singleton<ShopController> {
   Task<> OnClickBuyJewelryTokens(Text key);
   Task<> OnClickBuyEnergy(ResourceType currency);
   Task<> OnClickBuyTickets(ResourceType currency, Done complete, bool isShop);  // for `ruby` or `free`
-  Task<> OnClickClaimStar();
+  Task<> OnClickClaimStar();  // claims the stars that the player has earned by spending rubies
   Task<> OnClickChestJewelry(Text type, Done complete, bool fromBattle);  // `type` names a ChestOpenType
 
  private:

@@ -15,6 +15,7 @@ class ShopServerData : public StateData<ShopServerData, ShopPack> {
   void PostReceive(ShopPack& answer) override { answer.Init(); }
 };
 
+// Claims the stars that the player has earned by spending rubies. They raise his achievement rank.
 class ShopClaimStarServerData : public Mutation<ShopClaimStarServerData, ShopClaimStarPack> {
  public:
   Text Url() const override { return "/shop/claim_rb_stars"; }

@@ -1,5 +1,6 @@
-// BannerProgressBlock shows how many spins the player still needs until the banner of the current event gets its
-// next star. It belongs to the page of spin events.
+// BannerProgressBlock shows how many spins the player still needs for the next star of a battle banner. A battle
+// banner is a flag that the hero carries, and its stars make its perk stronger. Each spin event has one such
+// banner, and this block is on the event's page.
 //
 //   _bannerProgress->Init(main, spins);                           // `spins` is the state of the event
 //   _bannerProgress->AddProgressValue(spins.banner_spins + 1);    // the new total after a spin

@@ -1,8 +1,11 @@
-// The popups about battle banners. BattleBannerController opens them:
+// The popups about battle banners, which are flags that the heroes carry. BattleBannerController opens them:
 //
 //   auto popup = PopupManager::Open<BattleBannerPopup>();
-//   popup->Init(main);                                            // shows the hero and his banner, too
-//   popup->SetClickEquip([](int id, auto complete) { … });
+//   popup->Init(main);
+//   popup->SetClickEquip([](int id, auto complete) {
+//     …                                    // ask the server to give the hero this banner
+//     complete();                          // shows the change in the popup
+//   });
 #pragma once
 #include "game/board/fighters/character.h"
 #include "game/ui/popups/popup.h"
@@ -15,12 +18,13 @@ class PlayerSpawner;
 struct BannerData;
 struct MainPack;
 
-// Shows one banner beside a player's hero, and its perk.
+// Shows one banner of a player, carried by his hero, and the perk of the banner. For another player's banner, also
+// shows how many stars the same banner has for the player on this device.
 class BattleBannerInfoPopup : public Popup {
  public:
   COMPONENT(BattleBannerInfoPopup, Popup);
 
-  void Init(const Ptr<MainPack>& main, const BannerData& data);
+  void Init(const Ptr<MainPack>& main, const BannerData& data);  // `main` is the player who owns the banner
 
  protected:
   void SetCharacter(int bannerId);                         // shows the hero with this banner
@@ -29,7 +33,7 @@ class BattleBannerInfoPopup : public Popup {
   REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
   REQUIRED_FIELD(_perkBlock, Ref<BattleBannerPerkBlock>);
   FIELD(_titleText, Ref<Label>);
-  FIELD(_ownText, Ref<Label>);                             // under another player's banner: about the player's own
+  FIELD(_ownText, Ref<Label>);                             // for another player's banner: the stars of the own one
 
   Keep<Character> _character = makeObject<Character>();
   Ptr<MainPack> _main;
@@ -38,7 +42,7 @@ class BattleBannerInfoPopup : public Popup {
 // Shows all banners that the player owns, and lets him choose the one that his hero carries.
 class BattleBannerPopup : public BattleBannerInfoPopup {
  public:
-  // A function that makes the hero carry a banner, and then calls `complete`.
+  // Asks the server to give the hero this banner, and calls `complete` if the server agrees.
   using Equip = std::function<void(int id, std::function<void()> complete)>;
   COMPONENT(BattleBannerPopup, BattleBannerInfoPopup);
 
@@ -48,7 +52,8 @@ class BattleBannerPopup : public BattleBannerInfoPopup {
   void SetClickEquip(Equip action) { _clickEquipAction = std::move(action); }
   void SetClickPerks(std::function<void()> action) { _clickPerksAction = std::move(action); }
 
-  // Updates the popup after the hero has changed his banner.
+  // Shows the banner that the hero carries now. The callback `complete` of Equip calls this function, so you
+  // needn't.
   void AfterEquip();
 
  private:

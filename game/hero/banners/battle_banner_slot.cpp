@@ -30,7 +30,7 @@ Ptr<BannerInfo> FindInfo(int bannerId) {
 // Shows the banner with the player's stars, or with one more if `isNextLevel` is true. The slot stays empty if
 // there is no star to show.
 void BattleBannerSlot::Init(const Ptr<BannerData>& data, bool isNextLevel) {
-  ShowButtonVisibility(/*state=*/false);
+  ShowButtonVisibility(false);  // hides the button for the visibility of the banner; only the hero's page needs it
   SetSelect(false);
 
   int level = ShownLevel(data, isNextLevel);

@@ -113,8 +113,8 @@ Task<> GloveController::OnClickBuy(int id, std::function<void()> completeAction)
   EventController::VirtualCurrencyPayment.report("Gloves", gloves->keyword, 1, ResourceType::ruby, price);
   SetFromBuyGloves(*_main, id, *answer);
 
-  // An award can't store a negative id. At present, no gloves have one.
-  if (id < 0) co_return;
+  bool hasAwardScreen = id >= 0;  // an award can't contain a negative id
+  if (!hasAwardScreen) co_return;
 
   co_await TakeAwards({GlovesAward(id, starsBefore, price)}, CategoryType::buy, ReasonType::ruby);
   if (completeAction) completeAction();

@@ -21,7 +21,7 @@ struct GloveInfo {
   // which the game creates an object for each part.
   FIELD(Glove_r, Sprite);
   FIELD(Braclet_r, Sprite);
-  FIELD(Wire, Sprite);
+  FIELD(Wire, Sprite);                                     // drawn over the right glove; may be empty
   FIELD(Glove_l, Sprite);
   FIELD(Braclet_l, Sprite);
   FIELD(gloves_r_prefab, Template);

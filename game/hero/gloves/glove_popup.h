@@ -28,11 +28,13 @@ struct MainPack;
 class GlovePopup : public Popup {
  public:
   using WithGloves = std::function<void(int id)>;
+  // Buys the gloves or their next star, and then calls `complete`, which updates the popup.
   using Buy = std::function<void(int id, std::function<void()> complete)>;
   COMPONENT(GlovePopup, Popup);
 
-  // Shows all gloves, and `character`, who tries them on. He is the hero of the main menu, and is hidden again when
-  // the popup closes. Load the GloveInfo records first, because gloves without their record aren't shown.
+  // Shows all gloves, and `character`, who tries them on. He is the hero of the main menu, and is hidden again
+  // when the popup closes. Load the pictures of the gloves first, with GloveInfo::GetGlovesTask(). Gloves without
+  // pictures aren't shown.
   void Init(const Ptr<MainPack>& main, const GlovesSettingData& gloves, const Keep<Character>& character);
 
   // These functions set what the buttons do. Call them after Init().
@@ -43,10 +45,8 @@ class GlovePopup : public Popup {
   void SetClickGameEvent(WithGloves action) { _clickToGameEventAction = std::move(action); }
   void SetClickOverviewPerks(std::function<void()> action);
 
-  // Call AfterWear() when the hero has put on other gloves, and AfterBuy() when the player has bought gloves or a
-  // star. Both update the popup.
-  void AfterWear();
-  void AfterBuy();
+  void AfterWear();  // updates the popup; call this when the hero has put on other gloves
+  void AfterBuy();   // the same for bought gloves; the callback `complete` of Buy calls this
 
   void OnFront() override;
   void OnClose() override;

@@ -72,8 +72,8 @@ void GlovesProgressBlock::ShowEventGloves(const GlovesData& gloves, ResourceType
   _partProgressBar->RunUp(neededForNextStar, progress.from, progress.to);
 
   _glovesSlot->Init(info);
-  // SetNextLevel() shows the last star hollow, because the player still lacks it. For gloves that he doesn't own,
-  // SetLevel() shows a full star. A hollow one would look as if he only lacked the star.
+  // New gloves come with their first star, so this star is shown full. Each later star is shown hollow, because the
+  // player still lacks it.
   if (areNew) _glovesSlot->SetLevel(gloves.NextLevel());
   else _glovesSlot->SetNextLevel(gloves.NextLevel());
   _glovesSlot->SelectAction.set([info](Ref<ISlot>) { GloveController::OpenGlovesInfo(info); });

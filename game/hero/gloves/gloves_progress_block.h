@@ -26,7 +26,8 @@ class GlovesProgressBlock : public Component {
   // their material. If `gloves` is null, the block shows `common_resource`.
   void SetProgress(const Ptr<GlovesData>& gloves, ResourceType partType);
 
-  // Shows how the player's material grows by `parts`, which he has just received.
+  // Shows how the player's material grows by the award `parts`. Call this when his state already contains the
+  // award. SetProgress() isn't needed before.
   void ShowGain(const AwardItem& parts);
 
  private:

@@ -111,7 +111,7 @@ Task<> InventoryController::OpenGadgets(FigureType type, Ptr<MainPack> main) {
   auto upgrade = [this](FigureType figure) { run(OnClickGadgetSlotUpgrade(figure)); };
   auto equip = [this](const Item& gadget) { run(OnClickGadgetEquip(gadget)); };
   auto seen = [](const Text& id) { run(OnClickNewGadget(id)); };
-  auto sell = [this](const Item& gadget, const Sold& /*only set for jewels*/) { SellGadgetConfirm(gadget); };
+  auto sell = [this](const Item& gadget, const Sold& /*unused*/) { SellGadgetConfirm(gadget); };
   _popup->InitGadgetInventory(main, type, upgrade, equip, seen);
   _popup->SetClickItemSell(sell);
 }
@@ -132,7 +132,7 @@ Task<> InventoryController::OpenEquipment(EquipmentType type, Ptr<MainPack> main
   auto equip = [this](const Item& armor) { run(OnClickArmorEquip(armor)); };
   auto seen = [](const Text& id) { run(OnClickNewEquipment(id)); };
   // This sells the item at once. For legendary equipment, the popup has already asked whether the player is sure.
-  auto sell = [this](const Item& item, const Sold& /*only set for jewels*/) { run(OnClickEquipmentSell(item)); };
+  auto sell = [this](const Item& item, const Sold& /*unused*/) { run(OnClickEquipmentSell(item)); };
   _popup->InitEquipmentInventory(main, type, upgrade, equip, seen);
   _popup->SetClickItemSell(sell);
 }

@@ -21,7 +21,8 @@ SlotUpgrade UpgradeOf(const Profile::Slot& slot, ResourceType plainType, Resourc
   // `amount` is the damage or health that the slot adds now, and `next` is what it will add after the upgrade.
   uint64_t gain = slot.next > slot.amount ? slot.next - slot.amount : 0;
 
-  // The price is either in plain or in golden tokens. The other price is 0.
+  // `slot.price` is an amount with its currency: {"250", "tokens"} or {"10", "tokens_gold"}. Each of these
+  // functions returns 0 if the price is in the other currency.
   uint64_t plainPrice = Profile::PriceToToken(slot.price);
   uint64_t goldenPrice = Profile::PriceToGoldToken(slot.price);
   bool isPlain = plainPrice > 0;

@@ -44,6 +44,8 @@ class InventoryPopup : public Popup {
   void InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlotType type);
 
   void SetClickNewItem(NewItemAction action) { _clickNewItemAction = std::move(action); }
+  // The action gets a callback `Sold` only for jewels. It calls this when the server has answered. For other
+  // items, it calls UpdateMenuGadget() or UpdateMenuEquipment() instead.
   void SetClickItemSell(std::function<void(Item, Sold)> action) { _sellItemAction = std::move(action); }
   void SetClickJewelryEquip(std::function<void(Item, JewelrySlotType, Done)> action) {
     _equipJewelryAction = std::move(action);

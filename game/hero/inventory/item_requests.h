@@ -25,7 +25,9 @@ struct EquipJewelryPost {
 };
 
 // The answers to the requests to wear an item. Each contains the id of the item that the hero wore before, or "0" if
-// he wore none. An empty text means that the server has refused the request.
+// he wore none. If this id is empty, the hero doesn't wear the new item:
+//
+//   bool isWorn = answer && !answer->prev_gadget_id.empty();
 struct EquipGadgetPack : ReceiveData {
   RECORD(EquipGadgetPack, ReceiveData);
   FIELD(prev_gadget_id, Text);

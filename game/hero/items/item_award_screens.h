@@ -1,5 +1,6 @@
-// The award screens for items (gadgets, equipment and jewelry), for airstrikes, and for upgrades of the hero.
-// TakeAwards() gives an award to the player, and opens its screen (see game/awards/award_controler.h):
+// The award screens for gadgets, equipment and airstrikes, and for upgrades of the hero. The screens for jewelry
+// are in jewelry_award_screens.h. TakeAwards() gives an award to the player, and opens its screen (see
+// game/awards/award_controler.h):
 //
 //   co_await TakeAwards(answer->items, CategoryType::buy, ReasonType::shop_chest);
 #pragma once
@@ -17,8 +18,8 @@ class RowContainer;
 class SlotSkillIcon;
 class WeaponPopup_Anim;
 
-// The base of the screens for items. It shows the item on a card, and compares it with the one that the hero
-// wears.
+// The base of the screens for gadgets, equipment and jewels. It shows the item on a card, and compares it with the
+// one that the hero wears.
 class ItemAwardScreen : public AwardScreen {
  public:
   COMPONENT(ItemAwardScreen, AwardScreen);

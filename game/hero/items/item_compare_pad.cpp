@@ -205,10 +205,10 @@ void ItemComparePad::SetCurrent(uint64_t value) {
 // Shows the present value in front of the value after the upgrade.
 void ItemComparePad::SetBefore(const Decimal& value) { setText(_beforeText, BigDigitFormat::Get(value)); }
 
-void ItemComparePad::SetDiffArrow(const Decimal& rivalMinusShown) {
+void ItemComparePad::SetDiffArrow(const Decimal& otherMinusShown) {
   HideDiffValueBlock();
-  show(_arrowUpSwitch, rivalMinusShown < 0);
-  show(_arrowDownSwitch, rivalMinusShown > 0);
+  show(_arrowUpSwitch, otherMinusShown < 0);
+  show(_arrowDownSwitch, otherMinusShown > 0);
 }
 
 void ItemComparePad::HideDiffValueBlock() { show(_diffValueBlock, false); }

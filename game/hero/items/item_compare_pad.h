@@ -2,7 +2,7 @@
 //
 //   pad->CompareGadget(gadget, *MainServerData::Own());      // an item, compared with what the hero wears
 //   pad->InitGadget(gadget, otherGadget, slotDamage);        // an item, compared with any other one
-//   pad->SetBaseMineUpg(upgrade, main);                      // an upgrade of a mine
+//   pad->SetBaseMineUpg(upgrade, main);                      // an upgrade of the main base
 //   pad->InitTemplate(offer);                                // what an offer contains
 //
 // To show any other value, call SetValue() and SetDiffArrow().
@@ -43,10 +43,9 @@ class ItemComparePad : public Component {
   // bonus is a percentage of the jewel's damage.
   void InitJewelry(const Ptr<ItemData>& jewel, const Ptr<ItemData>& current, int slotLevel);
 
-  // These functions show how many coins the player's main base can store or produces after an upgrade, and how many
-  // more that are than now.
-  void SetBaseCapacityUpg(const MainbaseCapacityUpg& upgrade, const MainPack& main);
-  void SetBaseMineUpg(const MainbaseMineUpg& upgrade, const MainPack& main);
+  // These functions show a value of the player's main base after an upgrade, and how much the upgrade adds to it.
+  void SetBaseCapacityUpg(const MainbaseCapacityUpg& upgrade, const MainPack& main);  // how many coins it can store
+  void SetBaseMineUpg(const MainbaseMineUpg& upgrade, const MainPack& main);          // the coins per hour
 
   // Compares what an offer contains with what the player has. The fields at the end of this class decide what is
   // compared: an item or an upgrade.
@@ -58,8 +57,9 @@ class ItemComparePad : public Component {
   void SetIcon(const Sprite& sprite);
   void SetGreenColor(bool state);                          // the colour of the value; false: white
   void SetRedColor(bool state);
-  // Shows an arrow without a number. The arrow points up if the shown value is higher than the rival's.
-  void SetDiffArrow(const Decimal& rivalMinusShown);
+  // Shows how the value compares with another one, by an arrow without a number. Pass the other value minus the
+  // shown one. If the shown value is higher, this difference is negative, and the arrow points up.
+  void SetDiffArrow(const Decimal& otherMinusShown);
 
   // Returns how much higher the shown value is than the one that it is compared with. The result is negative if the
   // shown value is lower.

@@ -39,7 +39,8 @@ Task<> LoadInfos(Text folder, ItemController::Items items, bool withModels, Canc
 
   List<Task<>> modelLoads;
   for (const auto& key : keys) {
-    auto info = co_await InfoCache<Info>::Load(key, cancellation, /*handler=*/nullptr);  // waits for the download
+    // Waits for the download that StartDownloads() has begun. `handler` shows its progress already.
+    auto info = co_await InfoCache<Info>::Load(key, cancellation, /*handler=*/nullptr);
     if (withModels && info) modelLoads.push_back(LoadModels(info, cancellation, handler));
   }
   co_await all(std::move(modelLoads));

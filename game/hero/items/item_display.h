@@ -12,14 +12,12 @@ class GradientSlot;
 class RowContainer;
 class Slot;
 
-// These functions return the picture of an item. The picture is empty if the item's record hasn't been loaded.
-Sprite GadgetIcon(const ItemData& gadget);
-Sprite JewelIcon(const ItemData& jewel);
-
-// These functions return the picture of an item. If the item's record hasn't been loaded, they return a general
-// picture for this kind of item.
-Sprite GetArmorIconFromSetting(const ItemData& item);
-Sprite GetJwerlryIcon(const ItemData& item);
+// These functions return the picture of an item. They differ in what they return if the item's record hasn't been
+// loaded: an empty picture, or a general one for this kind of item, such as a ring.
+Sprite GadgetIcon(const ItemData& gadget);             // empty
+Sprite JewelIcon(const ItemData& jewel);               // empty
+Sprite GetJwerlryIcon(const ItemData& item);           // general
+Sprite GetArmorIconFromSetting(const ItemData& item);  // general
 
 Text GadgetName(const ItemData& gadget);
 Text EquipmentName(const ItemData& item);

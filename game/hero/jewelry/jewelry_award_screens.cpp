@@ -153,6 +153,7 @@ void ScreenJewelryItemPopup::ShowCollectionText(const JewelryCollectionData& col
     return;
   }
 
+  // If the player owned the prize before, it has gained a star, and has at least two now.
   bool isNewPrize = PrizeStars(collection) <= 1;
   Text words = JsonLocalization::Localize(
       isNewPrize ? "Popup.Reward.collection_full_review" : "Popup.Reward.collection_star_review", {prize});

@@ -4,7 +4,7 @@
 //   sheet.SetClickGadget([this](FigureType type, const Done&) { OpenInventory(type); });
 //
 // The last argument of each action is a callback, which may be empty. An action that sends a request calls it
-// when the server has answered.
+// when the server has answered. The page then shows the new state.
 #pragma once
 #include <functional>
 
@@ -17,15 +17,11 @@ class TalentPage;
 class HeroSheetActions {
  public:
   using Done = std::function<void()>;
-  using Answered = std::function<void(bool)>;  // gets the new state, for example whether the banner is visible
+  using Answered = std::function<void(bool isVisible)>;  // says whether the banner or the buttons are visible now
 
   void SetClickEquipment(std::function<void(EquipmentType, Done)> action) { _clickEquipmentAction = std::move(action); }
   void SetClickGadget(std::function<void(FigureType, Done)> action) { _clickGadgetAction = std::move(action); }
   void SetClickJewelry(std::function<void(JewelrySlotType, Done)> action) { _clickJewelryAction = std::move(action); }
-  void SetClickAchievement(std::function<void(AchievementsPage&, Done)> action) {
-    _clickAchievementsPage = std::move(action);
-  }
-  void SetClickTalent(std::function<void(TalentPage&, Done)> action) { _clickTalentPage = std::move(action); }
   void SetClickGloves(std::function<void(Done)> action) { _clickGlovesAction = std::move(action); }
   void SetClickSkin(std::function<void(Text, Done)> action) { _clickChangeSkinAction = std::move(action); }
   void SetClickArtifact(std::function<void(Done)> action) { _clickArtifactAction = std::move(action); }
@@ -38,7 +34,15 @@ class HeroSheetActions {
   }
   void SetClickBannerVisibility(std::function<void(Answered)> action) { _clickBannerVisibility = std::move(action); }
 
-  // These actions exist only for the heroes of other players.
+  // These actions run when the player opens the tab for the first time. They load the data, fill the page with it,
+  // and then call `Done`, which shows the page.
+  void SetClickAchievement(std::function<void(AchievementsPage&, Done)> action) {
+    _clickAchievementsPage = std::move(action);
+  }
+  void SetClickTalent(std::function<void(TalentPage&, Done)> action) { _clickTalentPage = std::move(action); }
+
+  // These actions exist only for the heroes of other players. They change a player's rank in the clan, or invite
+  // him. `Answered` updates the buttons for this. With `false`, it hides them.
   void SetClickDownRank(std::function<void(Answered)> action) { _clickDownRankAction = std::move(action); }
   void SetClickUpRank(std::function<void(Answered)> action) { _clickUpRankAction = std::move(action); }
   void SetClickInvite(std::function<void(Answered)> action) { _clickInviteAction = std::move(action); }

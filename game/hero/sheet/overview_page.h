@@ -1,6 +1,6 @@
-// OverviewPage lists the damage, health and perks of a hero. For another player's hero it also shows how much
-// more or less the player's own hero has. Some perks weaken the opponent; they are subtracted from the values of
-// the other hero.
+// OverviewPage lists the damage, health and perks of a hero. For another player's hero it also shows how much more
+// or less the player's own hero has. The page then shows the values for a battle between the two. So if one hero
+// has a perk that weakens opponents, the other hero's values are lower.
 //
 //   page->Init(main);      // lists the present values, so MainHeroPage calls this each time the tab is selected
 #pragma once

@@ -18,12 +18,12 @@ class SkinCharacterItem : public Component, public PointerTarget {
  public:
   COMPONENT(SkinCharacterItem, Component);
 
-  int SortIndex = 0;                             // the place of the skin among the others; not read
+  int SortIndex = 0;                             // the place of the skin in the list of skins; nothing uses this
 
   // Shows the portrait of this skin, and loads it first if necessary.
   void Init(const Text& skin);
   void SetActiveBg(bool state);                  // true: this is the skin that the player's hero wears
-  void SetSelectBoreder(bool state);
+  void SetSelectBoreder(bool state);             // true: the player has selected this tile
   // Sets what a tap does. Without an action, the portrait ignores taps, and the object behind it gets them.
   void SetClick(std::function<void()> action) { _clickAction = std::move(action); }
   const Text& SkinName() const { return _skin; }

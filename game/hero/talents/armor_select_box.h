@@ -28,7 +28,7 @@ class ArmorSelectBox : public SelectBox {
   void Init(std::function<void(EquipmentType)> selectAction);
   void SelectFigure(EquipmentType type);                   // selects a type of equipment, despite its name
   EquipmentType Selected() const { return _selected; }
-  List<Ref<ArmorSelectItem>> ArmorItems() const;           // the entries of the base class, with their own type
+  List<Ref<ArmorSelectItem>> ArmorItems() const;           // all entries of the box
 
  private:
   FIELD(types, List<EquipmentType>);

@@ -17,12 +17,14 @@ class ScreenTalentShardsPopup : public AmountAwardScreen {
     uint64_t from;
     uint64_t to;
   };
-  // Returns how the bar moves when the player receives `gain` shards. A full bar becomes a talent point. Example: a
-  // point needs 10 shards. The player had 8 shards, and receives 5. The bar moves from 8 to 10, and 3 shards
-  // remain.
+  // Returns how the bar moves when the player receives `gain` shards. `shards` is how many he has now if
+  // `includesGain` is true, and how many he had before if it is false.
   //
-  // If `includesGain` is true, `shards` is the number after the gain, which is 3 in the example. Otherwise it is
-  // the number before the gain, 8. Then the result goes beyond the end of the bar, to 13, but the bar stops at 10.
+  // Example: 10 shards become a talent point. The player had 8, and receives 5. So he gets a point, and 3 remain.
+  //
+  //   GetBarMovement(3, 5, 10, /*includesGain=*/true)       from 8 to 10
+  //   GetBarMovement(8, 5, 10, /*includesGain=*/false)      from 8 to 13, but the bar stops at its end
+  //
   // This function is public for its test.
   static Way GetBarMovement(uint64_t shards, uint64_t gain, uint64_t shardsForPoint, bool includesGain);
 

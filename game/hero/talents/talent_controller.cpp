@@ -14,14 +14,10 @@
 namespace {
 constexpr const char* upgradeCountKey = "TalentUpgrade";
 
-// Counts one more upgrade on this device. Returns the new count, which is reported to analytics.
-int CountUpgrade() {
-  int count = TalentController::TalentUpgrade() + 1;
-  TalentController::TalentUpgrade(count);
-  return count;
-}
+void CountUpgradeForAnalytics() { TalentController::TalentUpgrade(TalentController::TalentUpgrade() + 1); }
 
-void ReportUpgrade(int talentId, int32_t newLevel, int upgradeCount, uint64_t pointsLeft) {
+void ReportUpgrade(int talentId, int32_t newLevel, uint64_t pointsLeft) {
+  int upgradeCount = TalentController::TalentUpgrade();
   auto talent = AppSettings::Talents()->GetById(talentId);
   Text name = talent ? talent->name : "";
   EventController::TalentAction.report("upgrade", name, newLevel, upgradeCount, static_cast<int32_t>(pointsLeft));
@@ -54,10 +50,9 @@ Task<> TalentController::OnClickUpgrade(int id, Text type, Done complete) {
   auto answer = co_await UpgradeTalentSendServerData::Request(form);
   if (!answer) co_return;
 
-  int upgradeCount = CountUpgrade();  // only for analytics
+  CountUpgradeForAnalytics();
   SetFromUpgradeTalent(*_mainData, *answer, id, type);
-
-  ReportUpgrade(id, answer->level, upgradeCount, _mainData->profile->TalentsFree());
+  ReportUpgrade(id, answer->level, _mainData->profile->TalentsFree());
   if (complete) complete();
 }
 

@@ -24,6 +24,8 @@ class TalentPage : public PopupPage {
   using Done = std::function<void()>;
   COMPONENT(TalentPage, PopupPage);
 
+  // Shows the talents of this player. If he isn't the player on this device, the page has no buttons to buy
+  // talents, and compares his talents with the player's own.
   void Init(const Ptr<MainPack>& main);
   // Sets what the upgrade button does. `selector` is the element or the type of equipment that the player has
   // chosen for the talent, or empty.
@@ -86,7 +88,7 @@ class TalentPage : public PopupPage {
   REQUIRED_FIELD(_resetButton, Ref<Button>);
   REQUIRED_FIELD(_resetResPad, Ref<ResourcePad>);        // what a reset costs
   REQUIRED_FIELD(_talentShardBlock, Ref<TalentShardBlock>);
-  REQUIRED_FIELD(_levelText, Ref<Label>);                // only for another player's talents
+  REQUIRED_FIELD(_levelText, Ref<Label>);                // the level of another player's talent
   FIELD(_ownLevelText, Ref<Label>);                      // the player's own level, below that of the other player
   FIELD(_ownLevelSwitch, Ref<SceneObject>);
   FIELD(_learntText, Ref<Label>);                        // how many talents the two players have learnt

@@ -16,8 +16,9 @@ class AchievementSelectedBlock : public Component {
  public:
   COMPONENT(AchievementSelectedBlock, Component);
 
-  // `data` is null if the player has no progress in this achievement yet. If `isUpdate` is true, the progress bar
-  // moves from 0 to the current value.
+  // `data` is null if the player has no progress in this achievement yet. Pass true for `isUpdate` if the block
+  // shows this achievement already, and only its progress is new. The progress bar then moves from 0 to the new
+  // value.
   void Init(const Ptr<Achievement>& item, const Ptr<AchDatum>& data, std::function<void(int id)> claimAction,
             bool isUpdate);
 

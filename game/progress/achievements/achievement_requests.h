@@ -59,7 +59,8 @@ struct AchievementClaimRewardPack : ReceiveData {
   RECORD(AchievementClaimRewardPack, ReceiveData);
   FIELD(done, bool) = false;
 };
-// Claims the rewards of the ranks that the player has reached. The request has no parameters.
+// The stars of achievements raise the player's rank. This request claims the coins and talent points for all ranks
+// that he has reached since the last claim. It has no parameters.
 class AchievementClaimRewardServerData : public Mutation<AchievementClaimRewardServerData, AchievementClaimRewardPack> {
  public:
   Text Url() const override { return "/hero/claim_rank_rewards"; }

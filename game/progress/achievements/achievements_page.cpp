@@ -139,7 +139,7 @@ void AchievementsPage::UpdateSlot(Slot& slot, const Achievement& achievement) {
   auto datum = _achievementData->GetAchDataById(achievement.id);
   int goalsReached = datum ? datum->iteration : 0;
   int nextGoal = goalsReached;  // because goals are numbered from 0
-  slot.SetProgressMaxValue(achievement.GetLimit(nextGoal));
+  slot.SetProgressMaxValue(achievement.GetLimit(nextGoal));  // after the last goal, this is still the last limit
 
   bool canClaim = datum && datum->IsAward() && _isMy;
   ShowClaimReminder(slot, canClaim);

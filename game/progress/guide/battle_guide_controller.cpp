@@ -55,8 +55,11 @@ void BattleGuideController::AddStep() {
 // Chooses a chain on the board and shows how to draw it. Until the player has drawn it, he can select no other
 // figures. Returns false if the board has no chain.
 bool BattleGuideController::ShowGuideArrow(std::function<void()> complete) {
-  FigureChain chain;
-  if (_board) chain = _board->FindChainCount(/*findCount=*/maxChainLength);
+  if (!_board) return false;
+
+  // FindChainCount() returns a chain of this length. If there is none, it returns the longest chain that it has
+  // found.
+  FigureChain chain = _board->FindChainCount(maxChainLength);
   if (chain.size() < 2) return false;
 
   ReportFunnel(_step);

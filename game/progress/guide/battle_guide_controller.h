@@ -1,5 +1,7 @@
-// The guide in the player's first battle. It counts the player's turns. In some turns, it shows a hand that draws
-// a chain on the board, and the player can draw only this chain.
+// The part of the guide that helps a new player in his first battle: a hand draws a chain on the board, and the
+// player can draw only this chain. This class counts the turns in every battle, but it shows nothing by itself.
+// GuideController decides whether the player still needs help, and in which turns, and then calls
+// ShowGuideArrow().
 #pragma once
 #include "game/board/grid/board.h"
 #include "game/core/singleton.h"
@@ -13,7 +15,7 @@ class BattleGuideController : public Singleton<BattleGuideController> {
   BattleGuideController();
   ~BattleGuideController() override;
 
-  // Call this at the beginning of each battle.
+  // Call this at the beginning of each battle, and not only of the first one. It starts to count the turns from 1.
   void Initialization(BattleController* battle);
   // Call this after each attack of the player, also after one with a gadget. Counts the turn, and ends the help
   // that the guide has shown for it.

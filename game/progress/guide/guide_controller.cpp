@@ -102,12 +102,13 @@ bool CanStart(const StartNodeData& start, const MainPack& main) {
 bool IsChainFinished(const Ptr<GuideNode>& step) { return GuideSettingData::GetLastChildNode(step)->IsComplete; }
 
 // Returns the marked object with this key, or null if the player can't see it. Some objects exist only for the
-// guide. They are hidden until the guide shows them, so they are returned in any case.
+// guide. They are hidden until the guide shows them, so this function returns them in any case.
 Ref<GuideTargetArrow> FindTarget(const Text& key) {
   for (const auto& marker : Scene::current().root().all<GuideTargetArrow>(/*alsoHidden=*/true)) {
     if (marker->Key() != key) continue;
 
-    bool isUsable = marker->IsCopy() || marker->object().isActive();
+    bool isOnlyForGuide = marker->IsCopy();
+    bool isUsable = isOnlyForGuide || marker->object().isActive();
     return isUsable ? marker : nullptr;
   }
   return nullptr;
@@ -174,7 +175,7 @@ bool GuideController::MustCallComplete(Then then, GuideTrigger trigger) {
 }
 
 // Returns the next step of the same chain, or the first one of another chain. Returns null if there is none.
-GuideController::Node GuideController::NextTriget(const Node& performed, GuideTrigger trigger) {
+GuideController::Node GuideController::StepAfter(const Node& performed, GuideTrigger trigger) {
   auto next = AdvanceInChain(performed);
   return next ? next : TakeFindNode(trigger);
 }
@@ -221,7 +222,7 @@ void GuideController::SaveGuideAsync(const Node& element) {
 }
 
 // Performs this step of the guide, for example opens a popup or points at a button.
-Task<GuideController::Then> GuideController::NextGuide(Node node) {
+Task<GuideController::Then> GuideController::PerformStep(Node node) {
   if (node->GuideType == GuideType::start_battle) co_return DoStartBattleType(node);  // has no NodeData
 
   auto popup = std::dynamic_pointer_cast<PopupNodeData>(node->NodeData);
@@ -267,8 +268,9 @@ Task<GuideController::Then> GuideController::DoBattleArrowType(Node node, Ptr<Ba
   bool isShown = BattleGuideController::Instance().ShowGuideArrow([chainDrawn] { chainDrawn.execute(); });
   if (!isShown) co_return Then::stop;
 
-  // Don't set `_isWaiting` here, because then OnTrigger() would do nothing at the next turn. The player may use a
-  // booster or a gadget instead of drawing this chain. The guide must then start again at the next turn.
+  // If the player uses a booster or a gadget instead of drawing this chain, this line waits until the next turn.
+  // Then OnTrigger() stops this run of the guide, and starts a new one. It wouldn't do so if `_isWaiting` was set
+  // here.
   co_await chainDrawn;
   node->IsComplete = true;
   co_return Then::goOn;

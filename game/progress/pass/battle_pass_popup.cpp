@@ -80,15 +80,18 @@ void BattlePassPopup::CreateBackground() {
 
 // Shows the player's current level and prizes in the existing rows.
 void BattlePassPopup::SetData() {
-  const auto& pass = *_main->battlepass;
+  const auto& pass = *_main->battlepass;  // what the player has reached and collected in this season
   ShowPassLevel(*_levelText, pass);
   _reachedLevelText->setText(std::to_string(pass.level));
   ShowPassWins(*_progressBar, pass.win_cnt);
   _timer->Init(_main->current_battlepass->ExpTime());  // until the season ends
 
-  for (const auto& entry : Levels()) {
-    auto row = _rows.find(entry->level);
-    if (row != _rows.end()) row->second->Init(*_main, *entry, /*serverLevel=*/_data->GetByLevel(entry->level));
+  // The configuration contains the prizes of each level for everybody. The server's answer `_data` contains what is
+  // different for this player.
+  for (const auto& configLevel : Levels()) {
+    auto serverLevel = _data->GetByLevel(configLevel->level);
+    auto row = _rows.find(configLevel->level);
+    if (row != _rows.end()) row->second->Init(*_main, *configLevel, serverLevel);
   }
 
   ShowCollectAll();

@@ -1,4 +1,8 @@
 // The popup in which the player buys the next level of the battle pass for rubies.
+//
+//   popup->Init();                         // shows the level and its price
+//   popup->ShowPrizes(main, levels);       // shows the prizes that the level brings
+//   popup->OnBuyClick([] { … });           // runs when the player presses the button with the price
 #pragma once
 #include "game/ui/popups/popup.h"
 
@@ -15,7 +19,7 @@ class PassLevelBuyPopup : public Popup {
   COMPONENT(PassLevelBuyPopup, Popup);
 
   void Init();
-  void ShowPrizes(const MainPack& main, const BattlepassListPack& levels);  // the prizes of the level that is sold
+  void ShowPrizes(const MainPack& main, const BattlepassListPack& levels);
   void OnBuyClick(std::function<void()> action) { _buyAction = std::move(action); }
 
  private:

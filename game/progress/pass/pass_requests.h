@@ -6,8 +6,9 @@
 #include "game/net/server_data.h"
 #include "game/progress/progress_answers.h"
 
-// The levels of the current season, with the prizes that this player gets in addition to the configured ones, or
-// instead of them.
+// The levels of the current season, with what is different for this player. If a prize isn't the configured one,
+// the player gets it instead, for example because he already owns the configured skin. If it is the same prize,
+// its amount is added to the configured amount.
 struct BattlepassListPack : ReceiveData {
   RECORD(BattlepassListPack, ReceiveData);
   FIELD(battlepass_list, List<Ptr<BattlepassTmplDefault>>);

@@ -83,8 +83,9 @@ Task<> ShowSkin(Ref<ResourceSlot> slot, Text skin) {
 }
 }  // namespace
 
-// Shows one level of the battle pass with the prizes of all tiers. The row is locked until the player has
-// reached the level.
+// Shows one level of the battle pass with the prizes of all tiers. The row is locked until the player has reached
+// the level. `configLevel` contains the prizes of this level for everybody. `serverLevel` contains what this
+// player gets instead or in addition, and may be null.
 void BattlePassRewardRow::Init(const MainPack& main, const BattlepassTmplDefault& configLevel,
                                const Ptr<BattlepassTmplDefault>& serverLevel) {
   int playerLevel = main.battlepass->level;
@@ -104,9 +105,8 @@ void BattlePassRewardRow::OnBuyLevelClick(std::function<void()> action) {
   setClick(_buyLevelButton, this, std::move(action));
 }
 
-// Shows the prize that this level has in one tier, and whether the player can collect it or has collected it.
-// `configLevel` contains the prizes of this level for everybody. `serverLevel` contains what this player gets
-// instead or in addition, and may be null.
+// Shows the prize that this level has in one tier, and whether the player can collect it or has collected it. As in
+// Init(), `configLevel` contains the prizes for everybody, and `serverLevel` what is different for this player.
 void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& main,
                                    const BattlepassTmplDefault& configLevel,
                                    const Ptr<BattlepassTmplDefault>& serverLevel) {

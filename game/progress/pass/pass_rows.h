@@ -1,6 +1,6 @@
 // The rows in the popup of the battle pass: BattlePassRewardRow shows one level with its three prizes, and
-// BattlePassCoinsRewardRow shows all levels after the base levels, which have only a free prize. You can set the
-// actions of a row before or after Init.
+// BattlePassCoinsRewardRow stands for all levels after the base levels. Each of these later levels has a single
+// prize, which is free. You can set the actions of a row before or after Init.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
@@ -39,8 +39,8 @@ class BattlePassRewardRow : public Component {
  public:
   COMPONENT(BattlePassRewardRow, Component);
 
-  // `configLevel` is the level in the configuration file. `serverLevel` is the same level in the server's answer.
-  // It contains the amounts for this player, and may be null.
+  // `configLevel` is the level in the configuration file, with the prizes for everybody. `serverLevel` is the same
+  // level in the server's answer, with what is different for this player. It may be null.
   void Init(const MainPack& main, const BattlepassTmplDefault& configLevel,
             const Ptr<BattlepassTmplDefault>& serverLevel);
   void OnBuyLevelClick(std::function<void()> action);

@@ -1,5 +1,10 @@
 // The block with the clan's quests on the clan's page. It shows the current quest, how many quests are left this
 // week, and a chest that opens when the clan has collected enough keys. Set the callbacks before you call Init.
+// Each callback sends a request, and updates the block when the server has answered:
+//
+//   block->SetClickReset([](const QuestRedraw& redraw) { …; CallIfSet(redraw); });
+//   block->SetClaimAward([](int questId, const QuestRedraw& redraw) { …; CallIfSet(redraw); });
+//   block->Init(quests);
 #pragma once
 #include "game/progress/quests/quest_actions.h"
 #include "game/progress/quests/quest_row.h"

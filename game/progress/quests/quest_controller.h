@@ -1,5 +1,5 @@
-// Controls the player's quests. There are three lists of quests (QuestType): the daily quests, those of the
-// arena, and those of the clan. This class fetches and caches the lists, and claims the rewards. A page shows
+// Controls the player's quests. There are three lists of quests: the daily quests (QuestType::common), those of
+// the arena, and those of the clan. This class fetches and caches the lists, and claims the rewards. A page shows
 // a list like this:
 //
 //   auto data = co_await quests.GetData(QuestType::arena);
@@ -46,12 +46,12 @@ class QuestController : public Singleton<QuestController> {
 
   // The views call these when the player presses a button, or when the time for the quests is over. The callback
   // updates the view after the request. It may be empty.
-  void OnEndTimer(const Done& completeAction, QuestType type);
-  Task<> OnClickAdsRefresh(Done completeAction, QuestType type);
-  Task<> OnClickClaimAward(int id, Done completeAction, QuestType type);
-  Task<> OnClickClaimKey(Done completeAction, QuestType type);  // claims the chest of the list, which needs keys
-  void OnClickResetClan(const Done& complete);
-  Task<> OnClickBuyQuest(Done complete);
+  void OnEndTimer(const Done& completeAction, QuestType type);            // the list has ended
+  Task<> OnClickAdsRefresh(Done completeAction, QuestType type);          // gets a new list for a watched video
+  Task<> OnClickClaimAward(int id, Done completeAction, QuestType type);  // claims the reward of a quest
+  Task<> OnClickClaimKey(Done completeAction, QuestType type);            // claims the chest, which needs keys
+  void OnClickResetClan(const Done& complete);  // replaces the clan's current quest by another one, for rubies
+  Task<> OnClickBuyQuest(Done complete);        // buys the clan's next quest, so that the clan needn't wait for it
 
  private:
   void ConnectButtons(QuestPopup& view, QuestType type);

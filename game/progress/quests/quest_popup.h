@@ -2,7 +2,12 @@
 // quests. When he has claimed the chest, the popup shows the time until the next list. This class is used as a
 // popup for the daily quests, and as a part of the arena's window.
 //
-// QuestController::Show sets the callbacks and calls Init.
+// QuestController::Show sets the callbacks and calls Init. Each callback sends a request, and updates the popup
+// when the server has answered:
+//
+//   popup->SetClaimKey([](const QuestRedraw& redraw) { …; CallIfSet(redraw); });
+//   popup->SetClaimAward([](int questId, const QuestRedraw& redraw) { …; CallIfSet(redraw); });
+//   popup->Init(quests, QuestType::common);
 #pragma once
 #include "game/progress/quests/quest_actions.h"
 #include "game/progress/quests/quest_row.h"
@@ -18,14 +23,16 @@ class QuestPopup : public Popup {
   void Init(const Ptr<QuestPack>& record, QuestType type);
   void HideContent();                              // hides the quests until they have been loaded
 
-  void SetClaimAward(QuestClaimAction action) { _claimAwardAction = std::move(action); }  // for the reward of a quest
-  void SetClaimKey(QuestAction action) { _claimKeyAction = std::move(action); }  // for the chest
+  // Set what happens when the player claims the reward of a quest, when he opens the chest with his keys, when he
+  // has watched a video to get new quests at once, and when the time for the quests is over.
+  void SetClaimAward(QuestClaimAction action) { _claimAwardAction = std::move(action); }
+  void SetClaimKey(QuestAction action) { _claimKeyAction = std::move(action); }
   void SetAdsRefresh(QuestAction action) { _adsRefreshAction = std::move(action); }
   void SetEndTimer(QuestAction action) { _endTimerAction = std::move(action); }
 
  private:
   void InitPanels();  // shows the list again after a change
-  void ClaimQuestAward(int id);  // claims nothing; shows the quest and the chest after a claim
+  void ShowAfterClaim(int id);  // updates the quest and the chest
   void ShowQuestPanel();
   void ShowWaitPanel();
   void InitKeyQuest();

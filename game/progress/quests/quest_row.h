@@ -1,5 +1,5 @@
-// One quest: its description, the player's progress, the reward, and the button to claim it. The chest of a list
-// is shown as such a row too.
+// One quest: its description, the player's progress, the reward, and the button to claim it. Each list of quests
+// has a chest, for which the player collects the keys of the quests. A QuestRow shows this chest, too.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"

@@ -76,10 +76,10 @@ void ChestBanner::ShowPackPrice(const ShopChest& chest) {
 
 // Shows the items that the chest can contain.
 Task<> ChestBanner::ShowLoot() {
-  // The offer set shows the items on fighters, and the fighters in CameraImages. These must be initialised first.
+  // `_offerSet` also shows fighters that wear the items. A CameraImage draws them, and must be initialised before.
   for (const auto& image : object().all<CameraImage>(/*alsoHidden=*/true)) image->Init();
 
-  const auto& possibleItems = _data->lut_buffer;
+  const auto& possibleItems = _data->lut_buffer;  // "lut" stands for "loot"
   auto itemsAsOffer = make<OfferData>(possibleItems);  // because an OfferSet can only show offers
   co_await _offerSet->InitTask(itemsAsOffer, /*isUpgraded=*/false);
   if (!isAlive()) co_return;

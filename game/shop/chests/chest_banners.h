@@ -2,7 +2,7 @@
 // contain. ShopChestSpecial creates the banners, and is all that the shop's page needs:
 //
 //   chests->Init(shop->chests_special, main);
-//   chests->SetClickBuy([](ChestType type, bool isPack) { … });
+//   chests->SetClickBuy([](ChestType type, bool isPack) { … });     // isPack: several chests at once
 //   chests->SetClickInfo([](ChestType type) { … });
 #pragma once
 #include "engine/template/template.h"

@@ -3,7 +3,11 @@
 //
 //   chest->Init(main);
 //   chest->ShowButtonCollection(true);      // a button that leads to the player's collection
-//   chest->SetClickChestOpen(…);
+//   chest->SetClickCollectionInfo([] { … });
+//   chest->SetClickChestOpen([](const Text& openType, const auto& complete) {
+//     …                                     // open the box; `openType` is the name of a ChestOpenType
+//     complete();                           // updates the buttons
+//   });
 #pragma once
 #include "engine/template/template.h"
 #include "game/shop/shop_actions.h"

@@ -17,7 +17,6 @@ class ShopChestSlot : public IDuelShopSlot {
  public:
   COMPONENT(ShopChestSlot, IDuelShopSlot);
 
-  using ShopSlot::Init;
   void Init(const Ptr<ShopChest>& entry);                           // for rubies, or the daily chest
   void InitAds(const Ptr<ShopChest>& entry, const ShopPack& pack);  // the chest for videos
   // Shows a chest that the arena sells. `clickBuyResource` buys the chest, so SetClickBuyButton() isn't needed.
@@ -27,6 +26,7 @@ class ShopChestSlot : public IDuelShopSlot {
   Text Keyword() const;
 
  private:
+  using ShopSlot::Init;
   AwardType ShowGoods(const ShopDatum& shopData) override;
   void ShowChest(ChestType type, bool isUpperCase);
   void SetBack(ChestType type);  // shows the background for this chest

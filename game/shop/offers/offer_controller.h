@@ -1,5 +1,7 @@
 // OfferController keeps the offers that the server has made to this player. Offers arrive with any answer of the
-// server. The home page and the shop list them, and some open by themselves in a popup. There are three kinds:
+// server, as records of the type Offer. The controller adds the configuration of each offer, and keeps both
+// together as OfferData. The home page and the shop list the offers, and some open by themselves in a popup. There
+// are three kinds:
 //
 // - screen: the offer has a timer, and ends when the time is over.
 // - once: the offer has no timer. It opens by itself again and again until the player declines it.
@@ -46,7 +48,8 @@ class OfferController : public Singleton<OfferController> {
   static Ptr<OfferData> GetEvent(OfferType type, int id);
   static List<Text> GetEventSkin();  // the hero's skins that the event's offers contain
 
-  // Download the picture of an offer. They return an empty template if that fails.
+  // Download the picture of an offer. They return an empty template if that fails. Here, `skin` isn't a skin of the
+  // hero, but the name of the picture (OfferInfo::skin).
   static Task<Template> GetSkinPrefab(const Text& skin);      // for the kinds "screen" and "event"
   static Task<Template> GetOnceSkinPrefab(const Text& skin);  // for the kind "once"
 

@@ -112,7 +112,8 @@ void OfferProfitPad::SetDiscount(const Text& text) { _valueText->setText("-" + t
 void ItemProfitPad::Init() {
   object().setActive(true);  // an earlier offer may have hidden the pad
 
-  auto [kind, offered, current] = CompareWithOwnItems(/*offerCells=*/_templates);
+  const auto& offerCells = _templates;  // an OfferTemplate is a cell of the offer, which shows an item
+  auto [kind, offered, current] = CompareWithOwnItems(offerCells);
   bool hasItems = kind != AwardType::none;
   if (!hasItems) return;  // the pad keeps the texts of its template
 
@@ -137,7 +138,8 @@ void ItemProfitPad::ShowDifference(const Decimal& percent) {
 void ItemUpgradePad::Init() {
   object().setActive(true);
 
-  auto [kind, offered, current] = CompareWithOwnItems(/*offerCells=*/_templates);
+  const auto& offerCells = _templates;  // an OfferTemplate is a cell of the offer, which shows an item
+  auto [kind, offered, current] = CompareWithOwnItems(offerCells);
   bool hasItems = kind != AwardType::none;
   if (!hasItems) return;  // the pad keeps the texts of its template
 

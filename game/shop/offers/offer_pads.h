@@ -3,7 +3,7 @@
 //   OfferProfitPad    the badge of the whole offer: "+50" or "-50%"
 //   ItemProfitPad     by how many per cent the offered items are better than the player's own: "+35%"
 //   ItemUpgradePad    the damage or the health of the player's own items and of the offered ones: "1000 > 1200"
-//   DiscountPad       how many coins, for example, the price of the offer buys at other times: "100"
+//   DiscountPad       how much the player would get for the same money without the offer: "100" instead of "140"
 //
 // ProfitPad, the base class of ItemProfitPad, is the badge on the shop's cards.
 //

@@ -49,5 +49,5 @@ void OfferOncePopup::OnSkipButton() {
     confirmPopup->Close();
     if (offerPopup) CallIfSet(offerPopup->SkipAction);
   };
-  confirmPopup->InitFree(skip, LocalizeKey::GetConfirmSkipOfferButton());
+  confirmPopup->InitFree(skip, LocalizeKey::GetConfirmSkipOfferButton());  // a button without a price
 }

@@ -17,7 +17,7 @@ class OfferScreenPopup : public Popup {
   COMPONENT(OfferScreenPopup, Popup);
 
   void Init(const Ptr<OfferData>& data);
-  Ref<::OfferSkin> OfferSkin() const;
+  Ref<::OfferSkin> OfferSkin() const;  // the picture of the offer; null until it has been loaded
 
  private:
   REQUIRED_FIELD(_offerContainer, Ref<SceneObject>);
@@ -30,11 +30,11 @@ class OfferOncePopup : public Popup {
  public:
   COMPONENT(OfferOncePopup, Popup);
 
-  int OfferId = -1;
-  std::function<void()> SkipAction;  // runs when the player has declined the offer
+  int OfferId = -1;                  // the id of the shown offer; set by Init()
+  std::function<void()> SkipAction;  // set this yourself; runs when the player has declined the offer
 
   void Init(const Ptr<OfferData>& data);
-  const Ref<::OfferSkin>& OfferSkin() const { return _offerSkin; }
+  const Ref<::OfferSkin>& OfferSkin() const { return _offerSkin; }  // the picture; null until it has been loaded
 
  private:
   Task<> ShowSkin(Ptr<OfferData> data);

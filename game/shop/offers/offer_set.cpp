@@ -98,8 +98,8 @@ List<Ptr<ItemData>> ExampleOfChestContents() {
 }
 }  // namespace
 
-// Shows all goods of the offer. An offer can improve items that the player owns already. If `isUpgraded` is true,
-// shows these items as they are now, before the offer improves them.
+// Shows all goods of the offer. An offer can improve items that the player owns already. In spite of its name,
+// `isUpgraded` means that the set shows these items as they are now, before the offer improves them.
 Task<> OfferSet::InitTask(Ptr<OfferData> data, bool isUpgraded) {
   bool showsOwnItems = isUpgraded;
   _offerData = data;

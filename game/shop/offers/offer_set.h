@@ -28,8 +28,9 @@ class OfferSet : public Component {
  public:
   COMPONENT(OfferSet, Component);
 
-  // Shows the goods. An offer that improves items of the player has two OfferSets, so that he can compare. With
-  // `isUpgraded`, the set shows his items as they are now, before the upgrade. Without, it shows the offered items.
+  // Shows the goods. An offer that improves items of the player has two OfferSets, so that he can compare. One
+  // shows the offered items: pass false for `isUpgraded`. The other shows his own items as they are now: pass
+  // true, in spite of the parameter's name.
   Task<> InitTask(Ptr<OfferData> data, bool isUpgraded);
   void ShowComparison();            // shows how the offered items compare with the player's own
   void SetComplete(bool isBought);  // hides the comparison if the player has bought the offer, else shows it

@@ -23,8 +23,9 @@ class OfferTemplate : public Component {
   const Ptr<ItemData>& GetEquipment() const { return _equipment; }
 
   void SetRuby(const OfferGoods::RubyInfo& ruby);
-  void SetSpin(const OfferGoods::SpinInfo& spins);                    // keeps the picture of the cell's template
-  void SetAirstrikes(const OfferGoods::AirstrikesInfo& airstrikes);   // the same
+  // These two functions set only the amount and the text. The cell keeps its picture, which stands in the XML file.
+  void SetSpin(const OfferGoods::SpinInfo& spins);
+  void SetAirstrikes(const OfferGoods::AirstrikesInfo& airstrikes);
   void SetBooster(const OfferGoods::BoosterInfo& booster);
   void SetToken(const OfferGoods::Info& token, const Offer& offer);
   void SetCoins(const OfferGoods::Info& coins, const Offer& offer) { SetToken(coins, offer); }

@@ -15,6 +15,7 @@ class BuyEnergyPopup : public Popup {
   COMPONENT(BuyEnergyPopup, Popup);
 
   void Init(const Ptr<MainPack>& main);
+  // `currency` is `ruby`, or `ads` if the player has watched a video.
   void SetClickBuy(std::function<void(ResourceType currency)> action) { _clickBuyAction = std::move(action); }
 
   void OnRefresh() override { ShowEnergy(); }

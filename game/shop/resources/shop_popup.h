@@ -26,7 +26,8 @@ class ShopPopup : public BuyPopup {
 
   // The resource for which the popup was opened. The Init functions set this, and other code only reads it.
   ResourceType ResorceShopType = ResourceType::none;
-  // If the popup has opened because the player couldn't pay a price, this is the price. Otherwise it is 0.
+  // If the popup has opened because the player couldn't pay a price, set this to the price before you call Init().
+  // The popup then says how much he lacks.
   uint64_t UnpaidPrice = 0;
 
  private:

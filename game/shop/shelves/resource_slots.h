@@ -7,7 +7,14 @@
 //   ShopResourceSlot    other resources and random items, which the duels sell
 //   BuyResourceSlot     the card of a popup that sells only one resource
 //
-// In the shop, call a card's Init function for the goods first, and then its SetClick function for the purchase.
+// In the shop, call a card's Init function for the goods first, and then its SetClick function for the purchase:
+//
+//   slot->Init(offer);
+//   slot->SetClickBuyButton([](const Text& key) { … });      // a ShopAction::Key
+//
+// The callbacks are of the types ShopAction::Click, Key and Token (see shop_actions.h). They request the purchase,
+// and needn't call anything afterwards.
+//
 // In the arena and the duels, call InitBuyValorMarks() or InitBuyTrophies() instead, which each IDuelShopSlot
 // inherits. See shop_slot.h.
 #pragma once
@@ -23,12 +30,12 @@ class ShopCoinSlot : public IDuelShopSlot {
  public:
   COMPONENT(ShopCoinSlot, IDuelShopSlot);
 
-  using ShopSlot::Init;
   void Init(const ShopCoinsOffer& offer);
   void SetClickBuyButton(ShopAction::Key action) { _buyAction = std::move(action); }
   const Text& Key() const { return _key; }
 
  private:
+  using ShopSlot::Init;
   AwardType ShowGoods(const ShopDatum& shopData) override;
 
   Text _key;
@@ -41,7 +48,6 @@ class ShopTokenSlot : public IDuelShopSlot {
   COMPONENT(ShopTokenSlot, IDuelShopSlot);
 
   // ---- Gadget tokens and equipment tokens
-  using ShopSlot::Init;
   void Init(const Ptr<ShopTokensOffer>& offer);
   void SetClickBuyButton(ShopAction::Token action) { _buyAction = std::move(action); }
   // If the tokens cost a video, and the player has taken them as often as he can today, disables the button.
@@ -60,6 +66,7 @@ class ShopTokenSlot : public IDuelShopSlot {
   void InitBuyJewelryTokens(const TokenPrice& entry, const ShopAction::Key& click);
 
  private:
+  using ShopSlot::Init;
   AwardType ShowGoods(const ShopDatum& shopData) override;
   void SellBundle(ResourceType type, const BundleIcons& icons, const TokenPrice& entry, std::function<void()> buy);
 
@@ -87,7 +94,7 @@ class ShopTicketSlot : public IDuelShopSlot {
  public:
   COMPONENT(ShopTicketSlot, IDuelShopSlot);
 
-  void InitBuyRuby();
+  void InitBuyRuby();  // sells tickets for rubies
   void SetClickBuyButton(ShopAction::Click action) { _buyAction = std::move(action); }
 
  private:
@@ -100,12 +107,13 @@ class ShopTrophySlot : public ShopSlot {
  public:
   COMPONENT(ShopTrophySlot, ShopSlot);
 
-  using ShopSlot::Init;
   void Init(const ShopResource& entry);
   void SetClickBuy(ShopAction::Key action) { _buyAction = std::move(action); }
   void ShowNotification(bool) override {}
 
  private:
+  using ShopSlot::Init;
+
   ShopAction::Key _buyAction;
 };
 
@@ -114,11 +122,12 @@ class BuyResourceSlot : public ShopSlot {
  public:
   COMPONENT(BuyResourceSlot, ShopSlot);
 
-  using ShopSlot::Init;
   void Init(uint64_t count, uint64_t price, std::function<void()> click);
   ResourceType GetType() const { return _type; }
 
  protected:
+  using ShopSlot::Init;
+
   FIELD(_type, ResourceType) = ResourceType::none;
 };
 

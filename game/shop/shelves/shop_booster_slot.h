@@ -13,7 +13,6 @@ class ShopBoosterSlot : public IDuelShopSlot {
   COMPONENT(ShopBoosterSlot, IDuelShopSlot);
 
   // These functions are for the shop's page, where each card sells one kind of booster.
-  using ShopSlot::Init;
   void Init(Ptr<BoostersConfig> config);
   void SetClickBuyButton(ShopAction::Booster action) { _buyAction = std::move(action); }
   Text Keyword() const;
@@ -25,6 +24,7 @@ class ShopBoosterSlot : public IDuelShopSlot {
   // duels.
 
  private:
+  using ShopSlot::Init;
   void SetComplete(bool state) override;
   AwardType ShowGoods(const ShopDatum& shopData) override;
   void Reset();

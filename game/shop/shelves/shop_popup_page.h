@@ -47,7 +47,7 @@ class ShopPopupPage : public PopupPage {
   void SetClickBuyJewelryToken(ShopAction::Key action) { _clickBuyJewelryTokenAction = std::move(action); }
   void SetClickClaimStar(ShopAction::Click action);
   void SetClickChestJewelryOpen(ShopAction::Box action);
-  void SetClickCollectionInfo(ShopAction::Click action);
+  void SetClickCollectionInfo(ShopAction::Click action);  // the button that leads to the jewelry collections
 
   // Call these after a purchase. They do nothing while the page isn't shown.
   void UpdateBuyTokens();

@@ -92,9 +92,11 @@ class IDuelShopSlot : public ShopSlot {
   virtual void InitBuyValorMarks(const Ptr<ShopDatum>& shopData, const ShopAction::Goods& clickBuyResource);
   void InitBuyTrophies(const Ptr<ShopDatum>& shopData, const ShopAction::Goods& clickBuyResource);
 
-  // For cards of the duels: shows the indicator if the player has enough trophies for the goods in ShopData.
+  // For cards of the duels: shows the indicator if the player has enough trophies for the goods. Only this function
+  // reads the field ShopData, so set the field before you call it. The other functions get the same record as a
+  // parameter.
   void CalculateTrophiesIndicator();
-  Ptr<ShopDatum> ShopData;  // set by GoodsPage, which creates the cards; null in the shop
+  Ptr<ShopDatum> ShopData;
 
  protected:
   // Shows the picture, the name and the amount. Returns the type of the goods, which a purchase needs.
