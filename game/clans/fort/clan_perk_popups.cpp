@@ -239,7 +239,7 @@ void ClanFortUpgradeInfo::AddRoom(ClanBuildType type, const Ptr<Clan>& clan) {
     return;
   }
 
-  // The block of an existing room finds the next level itself. It needs the level before.
+  // The clan has the room already. The room's block gets the present level, and shows the next one.
   auto presentLevel = RoomLevelAddedBy(clan->level, type);
   if (presentLevel) AddExistingRoom(presentLevel, clan);
 }

@@ -48,12 +48,12 @@ class ClanBlock : public ClanTitleBlock {
  public:
   COMPONENT(ClanBlock, ClanTitleBlock);
 
-  // These functions set what a tap on the card or on one of its buttons does. Some templates don't have all buttons.
-  // The function for a missing button does nothing.
+  // These functions set what a tap on the card or on one of its buttons does. Some templates don't have all
+  // buttons. The function for a missing button does nothing.
   void SetClick(std::function<void()> action);
   void SetClickAccept(std::function<void()> action);         // the player accepts the clan's invitation
   void SetClickReject(std::function<void()> action);         // he rejects the invitation
-  void SetClickDeleteRequest(std::function<void()> action);  // he deletes his own request to join the clan
+  void SetClickDeleteRequest(std::function<void()> action);  // he deletes his request, or a notice of the clan
   void DeInit() { object().destroy(); }
 
  private:
