@@ -41,7 +41,7 @@ struct MoonPack : EventRunPack {
   FIELD(event_pass_prem_gadget, Ptr<ItemData>);
 
   void Init();
-  int32_t GetBoxExpTime() const;                 // returns the seconds until tomorrow; see `box_exp` in EventRunPack
+  int32_t GetBoxExpTime() const;                 // returns the seconds until tomorrow; see EventRunPack::box_exp
   int32_t PassType() const { return event_pass.empty() ? -1 : event_pass[0]; }
   // Returns the AnomalyType of a place, as a number. `index` is EventMapInfo::Index. Returns 0, which means no
   // anomaly, if the index is too large.

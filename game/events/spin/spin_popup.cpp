@@ -150,6 +150,6 @@ void SpinInfoAwardsPopup::AddPrize(const SpinDrawAwards& entry, double percent, 
   if (!slot) return;
 
   slot->ShowName(_namePrefab);
-  Text chance = fmt::format("{:.2g}%", percent);  // two significant digits, so that a rare prize has "0.25%", not "0%"
+  Text chance = fmt::format("{:.2g}%", percent);  // two significant digits, so that a rare prize has "0.25%"
   _chancePrefab.instantiate(slot->object())->setText(chance);
 }
