@@ -37,7 +37,7 @@ void SetFromTowerUpgradePerk(MainPack& main, const TowerPerkUpgradePack& answer)
 
 void SetFromBuyTowerKey(MainPack& main, const TowerBuyKeyPack& answer) {
   main.SetResource(ResourceType::ruby, answer.ruby, CategoryType::buy, ReasonType::tower_keys);
-  TakeIfSent(main.tower_data->keys_free_cnt, answer.keys_free_cnt, 1);
+  TakeIfSent(main.tower_data->keys_free_cnt, answer.keys_free_cnt, /*least=*/1);
 }
 
 void SetFromSelectTower(MainPack& main, const TowerSetSundayPack& answer, TowerType type) {
