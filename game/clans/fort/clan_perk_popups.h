@@ -47,7 +47,7 @@ class ClanRoomPerkBlock : public Component {
   void ShowBuiltLevel(int builtLevel);  // 0 if the clan hasn't built the room
   void SetBuilding(int buildingLevel);  // 0 if the clan isn't building this room
 
-  // These functions decide which perks the list contains: only those that the clan has, or all.
+  // These functions decide which perks the list shows: only those up to `builtLevel`, or all.
   void ShowActive(int builtLevel);
   void ShowAll() { ShowActive(std::numeric_limits<int>::max()); }
 

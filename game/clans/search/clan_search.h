@@ -29,7 +29,7 @@ class ClanSearchBlock : public Component {
   Action<Text> _clickClanAction;           // opens the clan with this id
   Action<int> _clickAcceptAction;          // accepts the invitation of the clan with this id
   Action<int> _clickRejecttAction;         // rejects the invitation of the clan with this id
-  Action<Text> _clickDeleteRequestAction;  // deletes the player's request (not the clan) with this id
+  Action<Text> _clickDeleteRequestAction;  // deletes the player's request with this id, which isn't the clan's id
   Action<Text> _clickDeleteKickAction;     // deletes the notice with this id, which says that a clan has kicked him
 
   // Runs with (text, canJoin, failed) when the player searches. If `canJoin` is true, he only wants clans that he

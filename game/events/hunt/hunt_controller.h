@@ -37,7 +37,7 @@ class HuntController : public EventRunController {
   // once if it can't be opened.
   void OnSelectBuff(const Done& actionComplete);
 
-  // HuntBuffsSelectPopup calls these functions.
+  // --- For the buttons of HuntBuffsSelectPopup ---
 
   // Requests the buff that the player has picked.
   Task<> OnSelectBuff(PlayerBuffType type);

@@ -43,9 +43,9 @@ class MapLevelPad : public LevelPad {
   COMPONENT(MapLevelPad, LevelPad);
 
   void SetLevel(int level, bool postfix) override;  // shows "Lv 7", or only "7" if `postfix` is false
-  void SetWarningColor(bool state);                // warns that the opponent's level is higher than the player's
-  void ShowIconTarget(bool state);                 // shows or hides the icon that stands for a fight
-  void CompareWithOwn(int level);                  // shows whether an opponent of this level is stronger
+  void SetWarningColor(bool state);                 // warns that the opponent's level is higher than the player's
+  void ShowIconTarget(bool state);                  // shows or hides the icon that stands for a fight
+  void CompareWithOwn(int level);                   // shows whether an opponent of this level is stronger
 
  private:
   FIELD(_iconTarget, Ref<Image>);

@@ -246,7 +246,7 @@ void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, const ListOptions& 
 }
 
 // Stores what DrawRow() needs to mark the player or his clan in the list. If the place is far down, also shows a
-// row that is fixed below the list.
+// row that is pinned below the list.
 void TopsPage::SetOwn(const TopData& own, const ListOptions& options) {
   constexpr int notListed = 0;
   bool isListed = _pack->GetById(own.id) != nullptr;

@@ -132,7 +132,7 @@ class TopsPage : public PopupPage {
   void ChoosePodium(bool isForClans);
   size_t FillPodium(const TopPack& pack);
   size_t FillClanPodium(const TopPack& pack);
-  void SetScrollMargin(bool state);  // leaves space below the list for the fixed row
+  void SetScrollMargin(bool state);  // leaves space below the list for the pinned row
   void ShowList(Rows& rows, const Ptr<TopData>& own, const ListOptions& options, size_t firstEntry);
   void SetOwn(const TopData& own, const ListOptions& options);
   void ShowPinnedRow(const TopData& own, const ListOptions& options);
@@ -155,7 +155,7 @@ class TopsPage : public PopupPage {
   FIELD(_placeMyRowPrefab, TemplateOf<TopRow>);
   FIELD(_topClanRowPrefab, TemplateOf<TopRow>);
   FIELD(_myTopClanRowPrefab, TemplateOf<TopRow>);
-  FIELD(_offsetMinScroll, float) = 130;  // the height of the fixed row
+  FIELD(_offsetMinScroll, float) = 130;  // the height of the pinned row
   FIELD(_boardTop, float) = 0;            // the distance of `_board` to the top of the page
   FIELD(_boardTopBelowClans, float) = 0;  // the same distance if the podium for clans is shown
 
