@@ -67,8 +67,7 @@ void EventPopup::SubscribeToState(EventState currentState, bool isLevelTooLow) {
   bool keepsLock = isLevelTooLow && currentState != EventState::ending;
   if (keepsLock) return;
 
-  // After the state `announce`, the event begins. OnRefresh() requests its data, which the server hasn't had
-  // before.
+  // After the state `announce`, the event begins. OnRefresh() requests its data, which don't exist before.
   if (currentState == EventState::announce) stateChanged.add(this, &EventPopup::OnRefresh);
   else stateChanged.add(this, &EventPopup::UpdateMenu);
 }

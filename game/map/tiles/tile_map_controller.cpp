@@ -13,8 +13,7 @@ constexpr size_t placesInFirstLevel = 4;
 
 using Stage = TileMapController::Stage;
 
-// Returns the highest level in `owned`, and the highest chapter in this level. For an empty list, returns level 0,
-// chapter 1.
+// Returns the highest level in `owned`, and the highest chapter in this level. Returns {0, 1} for an empty list.
 Stage FurthestOf(const List<Stage>& owned) {
   Stage furthest{.level = 0, .chapter = 1};
   for (const auto& stage : owned) {
