@@ -75,7 +75,8 @@ void ScreenMeteoritePopup::Fill(const Ptr<AwardItem>& award) {
   _progressBar->RunUp(limit, amountBefore, amount);
 }
 
-// Shows the gloves that the player gets when he has enough `gold_parts`. A tap on them opens their description.
+// `gold_parts` are a material that the player wins in the hunt. Shows the gloves that he gets for this material. A
+// tap on the gloves opens their description.
 Task<> ScreenMeteoritePopup::ShowGloves() {
   auto gloves = AppSettings::Gloves()->GetByKeyword(_glovesKeyword);
   show(_glovesSlot, gloves != nullptr);

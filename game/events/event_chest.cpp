@@ -29,9 +29,8 @@ void EventChestPage::Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& ma
   _pack = pack;
   _main = main;
 
-  constexpr auto chestAsAward = AwardType::free_open;  // whoever wins this award can open a chest for free
-  Text chestName = GameEventController::GetResourceName(nameOf(chestAsAward));
-  _chestName->setText(chestName);
+  constexpr auto freeChest = AwardType::free_open;  // this award has the same name as the event's chests
+  _chestName->setText(GameEventController::GetResourceName(nameOf(freeChest)));
 
   const auto& amountsForLevel = pack->box_loot_dynamic;
   auto possibleAwards = GameEventController::BoxesLoot();

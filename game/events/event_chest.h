@@ -22,8 +22,8 @@ struct MainPack;
 //   page->Show(true);
 class EventChestPage : public PopupPage {
  public:
-  // Requests the prizes of a chest and shows them. `type` says how the player pays. The action must call `done`
-  // when the player has seen the prizes.
+  // Runs when the player presses a button that opens a chest. `type` says how he pays. The action must request the
+  // prizes, call OpenLid(), show the prizes, and call `done` when the player has seen them.
   using OpenAction = std::function<void(ChestOpenType type, std::function<void()> done)>;
   COMPONENT(EventChestPage, PopupPage);
 

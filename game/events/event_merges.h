@@ -1,5 +1,8 @@
 // Functions that write the answers of limited-time events and of the calendar into the player's state. The
 // controllers of the events call them as soon as an answer has arrived, before they show anything.
+//
+// These functions also add what the player has won or bought. There are two exceptions: SetFromEventSpinClaim() and
+// SetFromCalendarCollect() only store that he has claimed something. TakeAwards() adds it afterwards.
 #pragma once
 #include "game/events/calendar/calendar_request.h"
 #include "game/events/hunt/hunt_answers.h"
@@ -35,5 +38,5 @@ void SetFromEventSpinClaim(MainPack& main, const SpinClaimPack& answer);  // the
 
 // ---- The calendar ----
 
-// Marks the day as collected. TakeAwards() adds the awards of this day afterwards.
+// Marks the day as collected.
 void SetFromCalendarCollect(MainPack& main, int32_t day, const CalendarAdventCollectPack& answer);

@@ -63,14 +63,12 @@ void EventPopup::SubscribeToState(EventState currentState, bool isLevelTooLow) {
   stateChanged.remove(this);
   if (currentState == EventState::none) return;
 
-  // A player whose level is too low sees a lock, which looks the same until the event is over.
-  bool isOverNext = currentState == EventState::ending;
-  bool looksTheSameNext = isLevelTooLow && !isOverNext;
-  if (looksTheSameNext) return;
+  // A player whose level is too low only sees a lock. It stays until the event is over, after the state `ending`.
+  bool keepsLock = isLevelTooLow && currentState != EventState::ending;
+  if (keepsLock) return;
 
-  // The server has no data of an event that hasn't begun, so they must be requested at the beginning.
-  bool beginsNext = currentState == EventState::announce;
-  if (beginsNext) stateChanged.add(this, &EventPopup::OnRefresh);
+  // After the state `announce`, the event begins. OnRefresh() requests its data, which don't exist before.
+  if (currentState == EventState::announce) stateChanged.add(this, &EventPopup::OnRefresh);
   else stateChanged.add(this, &EventPopup::UpdateMenu);
 }
 

@@ -58,8 +58,10 @@ class EventPopup : public Popup {
 
   Ref<IndicatorComponent> IndicatorOf(MenuType type) const { return _tabs.IndicatorOf(type); }
 
-  FIELD(_menuProgress, List<MenuType>);           // the tabs while the event is in progress
-  FIELD(_menuEnding, List<MenuType>);             // the tabs while the event is ending
+  // Tabs that the window's template sets, so that ShowPhase() can return them.
+  FIELD(_menuProgress, List<MenuType>);           // for the state `inprogress`
+  FIELD(_menuEnding, List<MenuType>);             // for the state `ending`
+
   Ptr<MainPack> _main;
 
  private:

@@ -27,7 +27,7 @@ struct EventRunPack : ReceiveData {
   FIELD(free_open, int32_t) = 0;        // free boxes that the player has won, opened or not
   FIELD(box_free_cnt, int32_t) = 0;     // free boxes that he has opened
   FIELD(box_ads_cnt, int32_t) = 0;      // boxes that he has opened for a video
-  FIELD(box_opened, Text);              // "0,0,0" for three opened boxes
+  FIELD(box_opened, Text);              // "0,0,0" for three opened boxes, because each box has the index 0
 
   // ---- What the player has done today ----
 
@@ -54,9 +54,9 @@ struct EventRunPack : ReceiveData {
   int32_t GetExpTime() const;           // returns the seconds until the run ends, counted from now
   bool HasFreeReset() const;            // returns whether a free reset is left today; needs an event pass
   bool HasFreeBox() const { return box_free_cnt < free_open; }
-  List<int> GetOpenedIndexes() const;
+  List<int> GetOpenedIndexes() const;   // returns `box_opened` as a list
   void AddFreeOpenChest() { ++free_open; }
-  void SetFromOpenChest(int index, ChestOpenType type);
+  void SetFromOpenChest(int index, ChestOpenType type);  // counts an opened box; `index` is always 0
 
  protected:
   void StampTime();                     // starts the countdown of `exp_time`; call this when the record has arrived

@@ -26,17 +26,17 @@ namespace {
 constexpr const char* noFile = "no_json";  // what Config() returns for events without a configuration file
 
 // The pictures and templates of the current event (EventInfo), and which event this is.
-struct Loaded : EventAsset {
+struct LoadedEvent : EventAsset {
   Text key;
   GameEventType type = GameEventType::none;
 };
-Loaded& Current() { return singletons::only<Loaded>(); }
+LoadedEvent& ThisEvent() { return singletons::only<LoadedEvent>(); }
 
 // Adds a counter for the event's tickets to the resource bar in the shop. If the bar already has this counter, only
 // sets its icon again, because it may be that of the previous event.
 void AddTicketsCounter() {
   constexpr auto ticketType = ResourceType::event_tickets;
-  auto icon = Current().Info()->GetSpriteByResource(ticketType);
+  auto icon = ThisEvent().Info()->GetSpriteByResource(ticketType);
   if (!icon) return;  // the event has no tickets
 
   if (ResourceBar::HasPad(ticketType)) ResourceBar::GetResourcePad(ticketType)->Init(ticketType);
@@ -47,7 +47,7 @@ void AddTicketsCounter() {
 // empty EventInfo.
 const EventInfo& LookOrEmpty() {
   static const EventInfo empty{};
-  const auto& look = Current().Info();
+  const auto& look = ThisEvent().Info();
   return look ? *look : empty;
 }
 
@@ -60,16 +60,16 @@ void ConnectSlotsAndIcons() {
   IconSetting::EventIcon = [](ResourceType type) { return LookOrEmpty().GetSpriteByResource(type); };
   IconSetting::EventScreenIcon = [](ResourceType type) { return LookOrEmpty().GetScreenByResource(type); };
 
-  Current().LoadedAction.set(AddTicketsCounter);  // runs when the event's icons have been downloaded
+  ThisEvent().LoadedAction.set(AddTicketsCounter);  // runs when the event's icons have been downloaded
 }
 
 // Remembers which event runs now. If another event ran before, forgets everything about that one.
 void SetCurrentEvent(const CurrentEvent& event) {
-  bool isSameEvent = Current().key == event.keyword && Current().type == event.EventType();
+  bool isSameEvent = ThisEvent().key == event.keyword && ThisEvent().type == event.EventType();
   if (!isSameEvent) GameEventController::ClearData();
 
-  Current().key = event.keyword;
-  Current().type = event.EventType();
+  ThisEvent().key = event.keyword;
+  ThisEvent().type = event.EventType();
 }
 
 // Returns the player's data of the spin event. If the current event isn't a spin event, all values are 0.
@@ -120,9 +120,9 @@ Task<> GameEventController::Initialization(Ptr<MainPack> main) {
 }
 
 void GameEventController::ClearData() {
-  Current().Clear();
-  Current().key.clear();
-  Current().type = GameEventType::none;
+  ThisEvent().Clear();
+  ThisEvent().key.clear();
+  ThisEvent().type = GameEventType::none;
   AppSettings::Events()->IsComplete = false;
 
   FrontBannerAction = nullptr;
@@ -139,7 +139,7 @@ void GameEventController::Download() { run(GetInfoTask(Key(), /*cancellation=*/{
 Task<Ptr<EventInfo>> GameEventController::GetInfoTask(Text key, Cancellation cancellation,
                                                       Ptr<AddressableHandler> handler) {
   if (!IsAvailable) return ready(EventInfo());
-  return Current().GetInfoTask(LoadPath::GAME_EVENTS_DIR + key, cancellation, handler);
+  return ThisEvent().GetInfoTask(LoadPath::GAME_EVENTS_DIR + key, cancellation, handler);
 }
 
 // Adds tasks that download the pictures of the gloves and of the banner that the event awards. The event's own
@@ -158,7 +158,7 @@ void GameEventController::AddTaskEventItems(List<Task<>>& tasks, const Cancellat
 
 // Opens the window of the current event. Each kind of event has a controller of its own.
 void GameEventController::Open(const std::function<void()>& closeAction) {
-  auto info = Current().Info();  // the pictures and templates of this event
+  auto info = ThisEvent().Info();  // the pictures and templates of this event
 
   switch (EventType()) {
     case GameEventType::hunt: run(HuntController::Instance().Init(OnBattleAnswer, info, closeAction)); break;
@@ -170,9 +170,9 @@ void GameEventController::Open(const std::function<void()>& closeAction) {
   }
 }
 
-const Text& GameEventController::Key() { return Current().key; }
-GameEventType GameEventController::EventType() { return Current().type; }
-const Ptr<EventInfo>& GameEventController::EventInfo() { return Current().Info(); }
+const Text& GameEventController::Key() { return ThisEvent().key; }
+GameEventType GameEventController::EventType() { return ThisEvent().type; }
+const Ptr<EventInfo>& GameEventController::EventInfo() { return ThisEvent().Info(); }
 
 // Returns the name of the configuration file that all events of this kind use, or `noFile` if they don't need one.
 Text GameEventController::Config(GameEventType type) {

@@ -1,6 +1,6 @@
 // HuntRewardBlock is a row of slots that shows what the player can win in the hunt or in a map event:
 //
-//   // The awards of a battle. The number of coins depends on the player's level, so it isn't in the list.
+//   // The awards of a battle. `coins` replaces the 0, because this number depends on the player's level.
 //   _rewardBlock->Init("gold_parts:2;coins:0", coins, main);
 //
 //   // What a chest can contain:

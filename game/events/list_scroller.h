@@ -1,7 +1,7 @@
 // Scrolls a list to one of its entries, at once or with an animation. Add the ListScroller to the object of the
 // list's ScrollView:
 //
-//   _scrollRect->ScrollTo(_scrollRect->PositionOfMiddle(entry->object()));
+//   _listScroller->ScrollTo(_listScroller->PositionOfMiddle(entry->object()));
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/scene/component.h"

@@ -219,8 +219,7 @@ void MainMapPage::RemoveActivities() {
   _timeMapObjects.clear();
 }
 
-// Gives each activity a cell of the map. Activities with a saved cell come first, so that no new activity gets
-// the same cell.
+// Shows each activity on a cell of the map: on its saved cell, or on a free one if the activity is new.
 void MainMapPage::PlaceActivities() {
   List<Ptr<TimeActivity>> savedActivities, newActivities;
   for (const auto& activity : ActivitiesThatNeedCell()) {
@@ -229,6 +228,7 @@ void MainMapPage::PlaceActivities() {
     else newActivities.push_back(activity);
   }
 
+  // Begin with the saved cells, so that no new activity gets one of them.
   for (const auto& activity : savedActivities) InitTimePoint(activity);
   for (const auto& activity : newActivities) InitTimePoint(activity);
 }
@@ -240,7 +240,7 @@ List<Ptr<TimeActivity>> MainMapPage::ActivitiesThatNeedCell() const {
   return activities;
 }
 
-// Adds a timed activity to the map, unless it is over.
+// Chooses a cell for a timed activity, and shows the activity there, unless it is over.
 void MainMapPage::InitTimePoint(const Ptr<TimeActivity>& activity) {
   bool isOver = activity->GetExpTime() < 1;
   bool isHiddenByPlace = IsAtPlaceOfPlayer(*_main, *activity);  // the map shows the player's own place instead
@@ -311,7 +311,7 @@ void MainMapPage::UpdateTimeActivity() {
   LockOccupiedCells();
 
   for (const auto& activity : ActivitiesThatNeedCell()) {
-    bool isOnMap = GetActivityById(activity->glo_id) != nullptr;
+    bool isOnMap = GetActivityById(activity->glo_id) != nullptr;  // the views on the map use `glo_id` as their id
     if (!isOnMap) InitTimePoint(activity);
   }
 

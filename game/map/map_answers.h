@@ -10,7 +10,7 @@
 // The places that the player has won (his "mines"), and the timed activities.
 struct MapPack : ReceiveData {
   RECORD(MapPack, ReceiveData);
-  FIELD(jewelry_box, JewelryBoxData);
+  FIELD(jewelry_box, JewelryBoxData);                    // for the jeweller, one of the activities on the map
   FIELD(gm_data, List<Ptr<GmDatum>>);                    // the mines
   FIELD(time_activities_new, List<Ptr<TimeActivity>>);
 };

@@ -171,10 +171,8 @@ void ClanChatPage::ScrollAfterAdding(const ClanMessage& message, ChatRow& row) {
   bool isJustSent = isNewest && isOwn;
   bool isReadingOlder = !_isScrollDown;
 
-  // Scrolls to a message that the player has just sent. Otherwise, the older messages that he may be reading must
-  // stay at their place.
   if (isJustSent) ScrollDown();
-  else if (isReadingOlder) ShiftNewMessage(row);
+  else if (isReadingOlder) ShiftNewMessage(row);  // moves the list down again, so that the older rows stay in place
 
   if (isNewest) SlideIn(row);
 }
@@ -241,12 +239,12 @@ void ClanChatPage::OnScroll() {
   if (!_data) return;
 
   _isScrollDown = HeightBelowView() < bottomTolerance;
-  bool needsOlder = NeedsOlderMessages();
-  bool isWaitingAtTop = needsOlder && !_isScrollDown;  // a short list is at its top and at its bottom
+  bool needsOlder = NeedsOlderMessages();  // near the top, or if the list is too short to scroll
+  bool hasScrolledToTop = needsOlder && !_isScrollDown;
 
   // The player can drag the list so far that there is empty space above it, where the older messages will appear.
   // While they are loading, the list stays there and doesn't spring back.
-  if (isWaitingAtTop) _scrollRect->setMovement(ScrollMovement::free);
+  if (hasScrolledToTop) _scrollRect->setMovement(ScrollMovement::free);
   else _scrollRect->setMovement(ScrollMovement::elastic);
 
   if (needsOlder) LoadOlderMessages();

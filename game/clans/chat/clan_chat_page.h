@@ -1,9 +1,8 @@
-// The clan's chat: a list of messages, the newest at the bottom, and an input for a new message. When
-// the player scrolls near the top, the page asks for older messages. Their rows are added above the
-// others, which don't move.
+// The clan's chat: a list of messages, the newest at the bottom, and an input for a new message. When the player
+// scrolls near the top, the page asks for older messages.
 //
 //   page->SetSendMessage(…);        // and the other callbacks
-//   page->Init(data, main);         // shows the chat
+//   page->Init(data, main);         // shows the messages in `data`, and all that are added to `data` later
 //   page->Init(newData, main);      // shows newer data. If it is about the same clan, the rows are kept.
 //   page->DeInit();                 // removes the rows when the clan tab closes, or when the player has no clan
 #pragma once
@@ -31,7 +30,7 @@ class ClanChatPage : public PopupPage {
   void SetSendMessage(std::function<void(Text text, Done clearInput, Done restoreInput)> action) {
     _sendMessageActive.set(std::move(action));
   }
-  // Sets the action that loads the messages before the oldest one in the chat.
+  // Sets the action that loads the messages before `oldestId`, and adds them to the data that Init() has got.
   void SetLoadOlder(std::function<void(int oldestId)> action) { _offsetMessageAction.set(std::move(action)); }
   // These functions set what happens when the player accepts or rejects somebody's request to join the clan.
   void SetAcceptRequest(std::function<void(Ptr<ClanMessage> request)> action) {

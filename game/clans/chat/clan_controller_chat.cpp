@@ -159,8 +159,8 @@ void ClanController::ReceiveAll(const List<Ptr<ClanMessage>>& newestFirst) {
   for (const auto& message : std::views::reverse(newestFirst)) DataFromNewMessage(message);
 }
 
-// Adds a message to the chat, whether it has come as a push notification or in an answer of the server. A new
-// message also turns on the red dot of the clan tab, unless the chat is open.
+// Adds a message to the chat. It may be an old message, which was loaded because the player has scrolled up. A
+// message that he hasn't received before also turns on the red dot of the clan tab, unless the chat is open.
 void ClanController::DataFromNewMessage(const Ptr<ClanMessage>& message) {
   if (HasAcceptedPlayer(*message)) {
     OnAccepted(*message);
@@ -168,7 +168,7 @@ void ClanController::DataFromNewMessage(const Ptr<ClanMessage>& message) {
   }
   if (IsOfOtherClan(*message)) return;
 
-  bool isNew = AddToChat(message);  // false for older messages, which are loaded when the player scrolls up
+  bool isNew = AddToChat(message);
   if (!isNew) return;
 
   bool isOwn = message->prf_id == _main->profile->id;
@@ -273,7 +273,7 @@ Task<> ClanController::GetOffsetMessage(int oldestId) {
 
   bool isOldestPage = page->messages.size() < ClansMessagesPack::pageSize;
   if (isOldestPage) data->SetAllMessagesReceived();
-  for (const auto& message : page->messages) DataFromNewMessage(message);
+  for (const auto& message : page->messages) DataFromNewMessage(message);  // "new" for the chat
 }
 
 Task<> ClanController::GetMessageById(int cmsId) {

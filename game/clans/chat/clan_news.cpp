@@ -41,8 +41,8 @@ ClanRankType RankAfter(const ClanMessage& message, const Text& userId, ClanRankT
   bool isTarget = message.prf_id_to == userId;
 
   switch (message.MessageType()) {
-    // The author has become a member, and everybody joins as USER. If his rank is higher already, the message about
-    // his promotion has arrived before this one.
+    // The author of these messages is always the new member, even if an officer has accepted his request. Everybody
+    // joins as USER. If his rank is higher already, the message about his promotion has arrived before this one.
     case join:
     case inv_a:  // he has accepted an invitation
     case req_a:  // the clan has accepted his request

@@ -232,16 +232,16 @@ void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
 // Lists what the next level of the fort allows for this type of room: a new room, or an upgrade of the existing
 // one.
 void ClanFortUpgradeInfo::AddRoom(ClanBuildType type, const Ptr<Clan>& clan) {
-  auto addedByNextFort = RoomLevelAddedBy(clan->level + 1, type);
-  bool isNewRoom = addedByNextFort && addedByNextFort->StartLevel;  // it is the first level of the room
+  auto nextLevel = RoomLevelAddedBy(clan->level + 1, type);
+  bool isNewRoom = nextLevel && nextLevel->StartLevel;  // it is the first level of the room
   if (isNewRoom) {
-    AddNewRoom(addedByNextFort, clan);
+    AddNewRoom(nextLevel, clan);
     return;
   }
 
-  // The block of an existing room is created with the room's present level, and shows the level after it.
-  auto addedByPresentFort = RoomLevelAddedBy(clan->level, type);
-  if (addedByPresentFort) AddExistingRoom(addedByPresentFort, clan);
+  // The clan has the room already. The room's block gets the present level, and shows the next one.
+  auto presentLevel = RoomLevelAddedBy(clan->level, type);
+  if (presentLevel) AddExistingRoom(presentLevel, clan);
 }
 
 // Lists a room that the clan will be able to build.

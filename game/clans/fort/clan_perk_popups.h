@@ -34,20 +34,27 @@ class ClanPerkBlock : public Component {
 };
 
 // The perks of all levels of a room. Some templates also show the picture and the name of the room.
+// Example: the clan has built the levels 1 and 2, and is building level 3.
+//
+//   block->Init(type);             // lists the perks of all levels
+//   block->ShowBuiltLevel(2);      // locks the perks of level 3 and above, and shows the price of level 3
+//   block->SetBuilding(3);         // marks level 3
 class ClanRoomPerkBlock : public Component {
  public:
   COMPONENT(ClanRoomPerkBlock, Component);
 
   void Init(ClanBuildType type);
+  void ShowBuiltLevel(int builtLevel);  // 0 if the clan hasn't built the room
+  void SetBuilding(int buildingLevel);  // 0 if the clan isn't building this room
 
-  void ShowBuiltLevel(int builtLevel);  // shows how far the room is built; 0: not at all
-  void SetActive(int builtLevel);       // marks the perks of all higher levels as locked
-  void SetBuilding(int buildingLevel);  // marks the level that is being built; 0: none
-  void ShowActive(int builtLevel);      // hides the perks of all higher levels
-  void ShowPreview();                   // shows the picture of the finished room
+  // These functions decide which perks the list shows: only those up to `builtLevel`, or all.
+  void ShowActive(int builtLevel);
   void ShowAll() { ShowActive(std::numeric_limits<int>::max()); }
 
+  void ShowPreview();                   // shows the picture of the finished room, even if it isn't built
+
  private:
+  void SetActive(int builtLevel);       // marks the perks of all higher levels as locked
   void ShowNextPrice(int builtLevel);
 
   FIELD(_name, Ref<Label>);

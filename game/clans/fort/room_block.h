@@ -50,6 +50,11 @@ class BuildProgress : public Component {
   REQUIRED_FIELD(_speedupText, Ref<Label>);
 };
 
+// Example:
+//
+//   auto info = RoomBlock::BuiltOrFirstLevel(*clan, type);
+//   bool isBuilt = clan->GetRoomIndex(type) > 0;
+//   if (info) block->Init(info, clan, isBuilt, actions);
 class RoomBlock : public Component {
  public:
   COMPONENT(RoomBlock, Component);
@@ -58,8 +63,8 @@ class RoomBlock : public Component {
   // the configuration doesn't contain it.
   static Ptr<RoomInfo> BuiltOrFirstLevel(const Clan& clan, ClanBuildType type);
 
-  // Shows the building and offers its next level. If the clan has the building, `isBuilt` is true, and `info` is
-  // the building's present level. Otherwise `info` is its first level.
+  // Shows the building and offers its next level. `info` is the present level of the building. If the clan hasn't
+  // built it yet, `isBuilt` is false, and `info` is the first level.
   void Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isBuilt, const FortActions& actions);
   void ShowLevel(bool state);                           // shows or hides the level of the building
   void SetClickInfoRoom(std::function<void()> action);  // an empty action hides the button

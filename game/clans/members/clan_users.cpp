@@ -100,8 +100,8 @@ void ClanUsers::ShowTeamScore() {
   bool isThisWeek = _selectedSubMenu == SubMenuType::current;
   Text tokensKey = isThisWeek ? "Clans.Members.team_tokens" : "Clans.Members.team_tokens_last";
   Text winsKey = isThisWeek ? "Clans.Members.team_wins" : "Clans.Members.team_wins_last";
-  Text key = _selectedMenu == MenuType::points ? tokensKey : winsKey;
-  setText(_teamText, JsonLocalization::Localize(key, {sum}));
+  bool showsTokens = _selectedMenu == MenuType::points;  // the "points" of a member are his clan tokens
+  setText(_teamText, JsonLocalization::Localize(showsTokens ? tokensKey : winsKey, {sum}));
 }
 
 // Connects the tabs of both select boxes. The templates contain the tabs in the order of the enums.

@@ -1,6 +1,6 @@
-// ClanUsers is the list of a clan's members, sorted by their scores. Two strips of tabs choose the score: the
-// tokens that the members have bought or won for the clan, or their wins in the arena, in this week or in the last
-// one.
+// ClanUsers is the list of a clan's members, sorted by their scores. The player chooses the score by tabs: the
+// tokens that a member has bought or won for the clan, or his wins in the arena. Two more tabs choose the week:
+// this one or the last one.
 //
 //   clanUsers->Init(data, main);                    // sorts by the tokens of this week
 //   clanUsers->SelectFilter(ClanUsers::MenuType::wins, ClanUsers::SubMenuType::last);

@@ -24,7 +24,8 @@ Text RightsOf(ClanRankType rank) { return JsonLocalization::Localize("Clan.RankN
 
 // Returns a text that tells the player why he can't promote a member of this rank, or an empty text if he can.
 Text ReasonNotToPromote(ClanRankType ownRank, ClanRankType memberRank) {
-  // The owner can promote everybody. A supervisor can only promote members with the lowest rank, USER.
+  // Only an owner or a supervisor sees the button. The owner can promote everybody. A supervisor can only promote
+  // members with the lowest rank, USER.
   bool mayPromote = ownRank == OWNER || memberRank <= USER;
   if (!mayPromote) return LocalizeKey::GetClanHintLockRank();
 

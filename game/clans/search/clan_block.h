@@ -21,7 +21,8 @@ class ClanLevel : public Component {
   int _clanLevel = 0;
 };
 
-// The emblem, the name, the description and the number of members. They are redrawn when the clan changes.
+// The emblem, the name, the description and the number of members. The block updates itself when somebody joins or
+// leaves the clan, and when the clan has finished a build.
 class ClanTitleBlock : public Component {
  public:
   COMPONENT(ClanTitleBlock, Component);
@@ -42,15 +43,17 @@ class ClanTitleBlock : public Component {
 };
 
 // A card in a list of clans, or the head of a clan's page. In addition to the title, it shows the clan's level,
-// its type and the level that it asks of new members. Setters for buttons that the template lacks do nothing.
+// its type and the level that it asks of new members.
 class ClanBlock : public ClanTitleBlock {
  public:
   COMPONENT(ClanBlock, ClanTitleBlock);
 
+  // These functions set what a tap on the card or on one of its buttons does. Some templates don't have all
+  // buttons. The function for a missing button does nothing.
   void SetClick(std::function<void()> action);
-  void SetClickDeleteRequest(std::function<void()> action);
-  void SetClickAccept(std::function<void()> action);
-  void SetClickReject(std::function<void()> action);
+  void SetClickAccept(std::function<void()> action);         // the player accepts the clan's invitation
+  void SetClickReject(std::function<void()> action);         // he rejects the invitation
+  void SetClickDeleteRequest(std::function<void()> action);  // he deletes his request, or a notice of the clan
   void DeInit() { object().destroy(); }
 
  private:

@@ -56,8 +56,8 @@ class ClanReviewPopup : public Popup {
  public:
   COMPONENT(ClanReviewPopup, Popup);
 
-  // Shows the clan `data`. `myData` is the data of the player's own clan tab, or null while the tab is closed. The
-  // popup counts the player's requests in `myData`, because he can only ask a limited number of clans.
+  // Shows the clan `data`. `myData` only tells how many clans the player has already asked to join, because this
+  // number is limited. `myData` is the data of the player's own clan tab, or null while the tab is closed.
   void Init(const Ptr<LiveClan>& myData, const Ptr<LiveClan>& data, const Ptr<MainPack>& main);
   const Ptr<LiveClan>& ClanData() const { return _data; }
   void SetClickJoin(std::function<void()> action) { _clickJoin.set(std::move(action)); }
@@ -65,8 +65,10 @@ class ClanReviewPopup : public Popup {
   void SetClickPerks(std::function<void()> action) { _summary->SetClickPerks(std::move(action)); }
   void SetClickCopyId(std::function<void(const Text& id)> action);
   void SetClickMembers(std::function<void()> action);
-  // Shows the button `join` if everybody can join the clan, or `request` if the clan chooses its members. Returns
-  // false if both are hidden, because the clan is closed or the player has a clan already.
+
+  // Only for ClanMembersPopup, which has such buttons, too. Shows the button `join` if everybody can join the clan,
+  // or `request` if the clan chooses its members. Returns false if both are hidden, because the clan is closed or
+  // the player has a clan already.
   bool InitJoinButtons(const Ref<Button>& join, const Ref<Button>& request, std::function<void()> action) const;
 
  private:

@@ -6,6 +6,7 @@
 //   block.Init(data);             // subscribes to the events of `data`, which is a LiveClan
 //   block.StartDefault();         // empties the input, and shows the clans that the server has suggested
 //   block.Refill();               // when `data` has changed: updates the list, unless the player has searched
+//   block.DeInit();               // when the player has joined a clan: removes all cards
 #pragma once
 #include "engine/template/template.h"
 #include "game/clans/search/clan_block.h"
@@ -25,11 +26,11 @@ class ClanSearchBlock : public Component {
 
   // Events for the buttons on the cards. The page or popup around this block sets their handlers. So these fields
   // are public, although their names look private.
-  Action<Text> _clickClanAction;           // opens the clan with this Clan::id
-  Action<int> _clickAcceptAction;          // accepts the invitation of the clan with this Clan::Id()
-  Action<int> _clickRejecttAction;         // rejects the invitation of the clan with this Clan::Id()
-  Action<Text> _clickDeleteRequestAction;  // deletes the player's request to join the clan with this Clan::cms_id
-  Action<Text> _clickDeleteKickAction;     // deletes the notice that the clan with this Clan::cms_id has removed him
+  Action<Text> _clickClanAction;           // opens the clan with this id
+  Action<int> _clickAcceptAction;          // accepts the invitation of the clan with this id
+  Action<int> _clickRejecttAction;         // rejects the invitation of the clan with this id
+  Action<Text> _clickDeleteRequestAction;  // deletes the player's request with this id, which isn't the clan's id
+  Action<Text> _clickDeleteKickAction;     // deletes the notice with this id, which says that a clan has kicked him
 
   // Runs with (text, canJoin, failed) when the player searches. If `canJoin` is true, he only wants clans that he
   // can join. The handler must pass the result to LiveClan::SearchAction, or call `failed` if the server doesn't

@@ -20,8 +20,9 @@ class CalendarController : public Singleton<CalendarController> {
   void Initialization(const Ptr<MainPack>& main);
   void Open();
 
-  // Returns the pictures of the calendar, and downloads them first if necessary. Returns null if that fails. The
-  // parameters are those of GameEventController::GetInfoTask(), but `key` is always CalendarController::Key.
+  // Returns the pictures of the calendar, and downloads them first if necessary. Returns null if that fails. `key`
+  // is the folder of the pictures, CalendarController::Key. `cancellation` ends the waiting, but not the download.
+  // `handler` gets the progress of the download, and may be null.
   Task<Ptr<EventInfo>> GetInfoTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
 
  private:

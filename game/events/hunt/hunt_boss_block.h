@@ -64,7 +64,7 @@ class HuntBossBlock : public Component {
   FIELD(_layoutWinHeight, float) = 0;                  // in the state `win`
   FIELD(_layoutWinHeightDefault, float) = 0;           // in the state `current`, in spite of its name
 
-  // ---- How far parts of the block move after a defeat, to make room for the headline and for the beaten player ----
+  // ---- How far parts of the block move after a defeat, to make room for the headline and the beaten player ----
 
   REQUIRED_FIELD(_ring, Ref<SceneObject>);  // all that stands below the boss's name, but not the debuffs
   FIELD(_ringAfterDefeat, Vec2);
@@ -101,10 +101,13 @@ class HuntBossBlock : public Component {
   Ptr<HuntPack> _data;
 };
 
-// The block after the last boss. Its button starts the hunt again. This costs rubies, unless `isFree` is true.
+// The block after the last boss. Its button starts the hunt again.
 class HuntBossCompleteBlock : public Component {
  public:
   COMPONENT(HuntBossCompleteBlock, Component);
+
+  // Shows how many seconds are left of the player's present run through the hunt. If `isFree` is false, a new run
+  // costs rubies.
   void Init(int secondsLeft, bool isFree, const std::function<void()>& clickResetAction);
   const Ref<HuntRewardBlock>& Rewards() const { return _rewardBlock; }  // what a new hunt can bring
 

@@ -60,7 +60,7 @@ class PlayerBuffsBlock : public Component {
 };
 
 // The popup in which the player picks buffs. At least one buff is free. The player can't close the popup before he
-// has picked his free buffs.
+// has picked his free buffs. The popup itself requests each picked buff from the server, by HuntController.
 class HuntBuffsSelectPopup : public Popup {
  public:
   COMPONENT(HuntBuffsSelectPopup, Popup);

@@ -29,16 +29,19 @@ class HuntController : public EventRunController {
   Task<> OnClaimToken(Done completeAction);
   Task<> OnClickBuyHuntTokens();
   Task<> OnClickBuyHuntTrophy(Text key);
-  Task<> OnClickBossDebuff(DebuffBossType type, Done completeAction);
-  Task<> OnClickBuyBattle(Done completeAction);
+  Task<> OnClickBossDebuff(DebuffBossType type, Done completeAction);  // buys a debuff, which weakens the boss
+  Task<> OnClickBuyBattle(Done completeAction);                        // buys another attempt after a defeat
   void OnClickReset(const Done& completeAction);  // asks the player whether he wants to start the hunt again
 
   // Opens HuntBuffsSelectPopup, where the player picks a buff. `actionComplete` runs when the popup closes, or at
   // once if it can't be opened.
   void OnSelectBuff(const Done& actionComplete);
-  // Requests the buff that the player has picked in HuntBuffsSelectPopup.
+
+  // --- For the buttons of HuntBuffsSelectPopup ---
+
+  // Requests the buff that the player has picked.
   Task<> OnSelectBuff(PlayerBuffType type);
-  // Replaces the buffs in HuntBuffsSelectPopup by others, for hunt tokens.
+  // Replaces the offered buffs by others, for hunt tokens.
   Task<> OnClickChangeBuff();
 
  private:

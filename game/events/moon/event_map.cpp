@@ -18,6 +18,11 @@
 DESCRIBE_COMPONENT(EventMapObject);
 DESCRIBE_COMPONENT(EventMapPanel);
 
+namespace {
+// The state of all places where the player can't fight yet, and not only of the next one.
+constexpr auto locked = EvenMapState::next;
+}  // namespace
+
 Text EventMapObject::TitleOf(const EventMapInfo& info) {
   const char* kind = "base";
   if (info.IsBoss()) kind = "boss";
@@ -37,7 +42,7 @@ void EventMapObject::Init(const MoonPack& progress, const HuntSettingData& event
   int lastWonId = info->IsCommon() ? progress.common_id : progress.eventpass_id;
   _state = eventsFile.GetStateMapByKeyword(_keyword, lastWonId);
   bool needsPass = !info->IsCommon() && !main.current_event->HasEventPass();
-  if (needsPass) _state = EvenMapState::next;  // the state of all places where he can't fight yet
+  if (needsPass) _state = locked;
 
   ShowPicture(*info);
   ShowPads(info->IsCommon());
@@ -114,9 +119,9 @@ void EventMapObject::ShowPads(bool isCommon) {
   show(_indicator, isCurrent);
   show(_currentSwitches, isCurrent);
 
-  bool isAhead = _state == EvenMapState::next;
-  show(_aheadSwitches, isAhead);
-  for (const auto& shade : _shades) shade->setEnabled(isAhead);
+  bool isLocked = _state == locked;
+  show(_aheadSwitches, isLocked);
+  for (const auto& shade : _shades) shade->setEnabled(isLocked);
 
   ShowGround(isCommon, isCurrent);
 }

@@ -4,6 +4,8 @@
 //   panel->Init(main, progress, eventsFile);
 //   panel->SetClick([](const Text& key) { … });      // "common_7" or "eventpass_3"
 //
+// `eventsFile` is the configuration of the map events. The hunt uses the same record for its configuration.
+//
 // The map has two paths of places: one for everybody, and one for owners of an event pass.
 //
 // To show a place outside the map, call SetKey() and then Init() of an EventMapObject.

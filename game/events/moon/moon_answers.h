@@ -5,8 +5,8 @@
 #pragma once
 #include "game/events/event_run.h"
 
-// The coins that the player wins at each place of the map. Their number grows with his level. The name of each field
-// is the key of a place.
+// The coins that the player wins at each place of the map. Their number grows with his level. The name of each
+// field is the key of a place.
 struct EpisodesLoot {
   RECORD(EpisodesLoot);
   FIELD(common_1, LootData);
@@ -41,7 +41,7 @@ struct MoonPack : EventRunPack {
   FIELD(event_pass_prem_gadget, Ptr<ItemData>);
 
   void Init();
-  int32_t GetBoxExpTime() const;                 // returns the seconds until tomorrow, counted from now
+  int32_t GetBoxExpTime() const;                 // returns the seconds until tomorrow; see EventRunPack::box_exp
   int32_t PassType() const { return event_pass.empty() ? -1 : event_pass[0]; }
   // Returns the AnomalyType of a place, as a number. `index` is EventMapInfo::Index. Returns 0, which means no
   // anomaly, if the index is too large.
@@ -106,5 +106,5 @@ struct MoonBoxOpenPost {
 };
 struct MoonBoxOpenPack : EventBoxOpenPack {
   RECORD(MoonBoxOpenPack, EventBoxOpenPack);
-  FIELD(artifact_part, int64_t) = -1;
+  FIELD(artifact_part, int64_t) = -1;  // not read
 };

@@ -1,5 +1,5 @@
 // The popup about one place on the map of a map event. It shows what the player can win there and which anomaly
-// the battle has, and it starts the battle.
+// the battle has, and it starts the battle. "Moon" is the name of all map events in the code.
 //
 //   popup->SetClickBattle([] { … });
 //   popup->Init(main, progress, eventLook, eventsFile, "common_7");

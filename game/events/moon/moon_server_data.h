@@ -22,6 +22,7 @@ class MoonJoinServerData : public Mutation<MoonJoinServerData, MoonJoinPack> {
   Text Url() const override { return "/moon/join"; }
 };
 
+// Buys event tickets.
 class MoonBuyResourceServerData : public Mutation<MoonBuyResourceServerData, MoonBuyResourcePack> {
  public:
   Text Url() const override { return "/moon/buy_event_tickets"; }

@@ -37,11 +37,11 @@ struct SpinDoSpinPack;
 // The player's state in the spin event.
 struct SpinPack : ReceiveData {
   RECORD(SpinPack, ReceiveData);
-  FIELD(win_spin_day_cnt, int32_t) = 0;  // free spins that the player has earned today by winning battles
+  FIELD(win_spin_day_cnt, int32_t) = 0;  // free spins that the player has got today for won battles
   FIELD(win_cnt, int32_t) = 0;           // battles that he has won for his next free spin
-  FIELD(free_spins, uint64_t) = 0;       // free spins that he has now
+  FIELD(free_spins, uint64_t) = 0;       // free spins that he has altogether
   FIELD(exp_time, int32_t) = 0;          // seconds until tomorrow, when the counts of the day start again at 0
-  FIELD(day_spins, int32_t) = 0;         // free spins that he can still claim today
+  FIELD(day_spins, int32_t) = 0;         // 1 until he claims today's gift, which adds to his free spins; then 0
   FIELD(ads_spin_day_cnt, int32_t) = 0;  // spins that he has got today for videos
   FIELD(spins_loot_dynamic, SpinsLootDynamic);
   FIELD(banner_spins, uint64_t) = 0;     // all his spins in this event, which bring stars for the event's banner
@@ -62,8 +62,8 @@ struct SpinDoSpinPost {
 };
 struct SpinDoSpinPack : EventBoxOpenPack {
   RECORD(SpinDoSpinPack, EventBoxOpenPack);
-  FIELD(free_spins, int64_t) = -1;
-  FIELD(ads_spin_day_cnt, int64_t) = -1;
+  FIELD(free_spins, int64_t) = -1;        // how many free spins the player has left; always sent
+  FIELD(ads_spin_day_cnt, int64_t) = -1;  // not read
   FIELD(win_keys, List<int32_t>);  // the keys of the sectors that were drawn, one for each spin
   FIELD(banner_lvl, int32_t) = 0;  // the level of the event's banner before the spins, shown as stars
   FIELD(banner_spins, uint64_t) = 0;
@@ -78,5 +78,5 @@ struct SpinDoSpinPack : EventBoxOpenPack {
 };
 struct SpinClaimPack : ReceiveData {
   RECORD(SpinClaimPack, ReceiveData);
-  FIELD(add_free_spins, int32_t) = 0;
+  FIELD(add_free_spins, int32_t) = 0;  // how many free spins the player gets as today's gift
 };

@@ -18,16 +18,17 @@ class SpinController : public EventWindowController {
   // Opens the window of the event. `closeAction` runs when the player closes it, or at once if it can't be
   // opened. While the event is only announced, a hint tells when it begins.
   Task<> Init(Ptr<EventInfo> info, Done closeAction);
-  // Requests a spin, or a pack of spins, and shows the prizes:
+  // Requests a spin, or a pack of spins, and shows the prizes. `type` says how the player pays. The values `pack`
+  // and `free_pack` mean a pack of spins, all others a single spin. `delay` is how many seconds the roulette turns,
+  // or 0 for a pack.
   //
-  //   1. When the server has answered, `scrollAction` runs. For a single spin, it starts the animation of the roulette.
-  //   2. The screen with the prize opens `delay` + 0.5 seconds after the call. For a pack, pass 0 as `delay`. Then the
-  //      screens with the prizes open at once.
+  //   1. When the server has answered, `scrollAction` runs. For a single spin, it lets the roulette turn.
+  //   2. When the roulette has stopped, the screens with the prizes open. For a pack, they open at once.
   //   3. When the player has closed the last screen, `completeAction` runs.
   //
   // If the request fails, neither action runs.
   Task<> OnClickSpin(ChestOpenType type, float delay, ScrollAction scrollAction, Done completeAction);
-  // Claims the free spin of the day.
+  // Gives the player the free spin of the day. He uses it later, by OnClickSpin().
   Task<> OnClickSpinClaim(Done completeAction);
   // Opens the list of all prizes.
   void OnClickInfoAwards();

@@ -50,7 +50,7 @@ constexpr size_t rarestCount = 2;  // how many prizes SpinInfoAwardsPopup shows 
 
 List<Ptr<SpinDrawAwards>> RarestFirst(List<Ptr<SpinDrawAwards>> prizes) {
   std::erase_if(prizes, [](const auto& entry) { return !entry || !entry->Item; });
-  std::ranges::stable_sort(prizes, {}, &SpinDrawAwards::draw);  // `draw` is how probable a prize is
+  std::ranges::stable_sort(prizes, {}, &SpinDrawAwards::draw);  // `draw` is the weight of a prize in the draw
   return prizes;
 }
 }  // namespace
@@ -132,13 +132,13 @@ void SpinInfoAwardsPopup::Init(const SpinPack& data, MainPack& main, const List<
   _rarestContainer->destroyChildren();
   _container->destroyChildren();
 
-  // The chance of a prize is its share of the sum.
+  // `draw` is the weight of a prize. Example: if the weights are 1, 3 and 6, the first prize has a chance of 10 %.
   auto prizes = RarestFirst(infos);
-  int sumOfDraws = 0;
-  for (const auto& entry : prizes) sumOfDraws += entry->draw;
+  int sumOfWeights = 0;
+  for (const auto& entry : prizes) sumOfWeights += entry->draw;
 
   for (const auto& entry : prizes) {
-    double percent = 100.0 * entry->draw / std::max(sumOfDraws, 1);
+    double percent = 100.0 * entry->draw / std::max(sumOfWeights, 1);
     AddPrize(*entry, percent, data, main);
   }
 }
@@ -150,6 +150,6 @@ void SpinInfoAwardsPopup::AddPrize(const SpinDrawAwards& entry, double percent, 
   if (!slot) return;
 
   slot->ShowName(_namePrefab);
-  Text chance = fmt::format("{:.2g}%", percent);  // two significant digits, so that a rare prize has "0.25%", not "0%"
+  Text chance = fmt::format("{:.2g}%", percent);  // two significant digits, so that a rare prize has "0.25%"
   _chancePrefab.instantiate(slot->object())->setText(chance);
 }

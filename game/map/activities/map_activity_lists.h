@@ -42,7 +42,7 @@ class MapActivityItem : public MapFightPanel {
   void ShowTimeLeft(int seconds);                      // until the activity ends
   void ShowBattleButton(bool state);
   void ShowTimer(bool state);
-  void ShowTarget(bool state);
+  void ShowTarget(bool state);                         // shows or hides the opponent's level
   void SetClickBattle(std::function<void()> action) { ClickBattleAction = std::move(action); }
   void SetClickInfo(std::function<void(int id)> action);
   void DeInit() { object().destroy(); }
@@ -61,7 +61,7 @@ class MapActivityItem : public MapFightPanel {
   FIELD(_lockLabelText, Ref<LocalizedText>);
   FIELD(_leaveSwitch, Ref<SceneObject>);
   FIELD(_leaveTimer, Ref<TimerItem>);
-  FIELD(_targetSwitch, Ref<SceneObject>);
+  FIELD(_targetSwitch, Ref<SceneObject>);              // the plate with the opponent's level
   FIELD(_fightSwitch, Ref<SceneObject>);               // shown together with the battle button
 
   MapIconType _mapType = MapIconType::none;

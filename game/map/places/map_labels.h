@@ -14,8 +14,8 @@ class MapLabel : public Component {
   Box Shown() const;
 };
 
-// The name of a place on the map. The name is large and bright while something waits for the player at this place.
-// An opponent is announced by a plate behind the name, and everything else by a mark beside the name.
+// The name of a place on the map. While something waits for the player at this place, the name is large and bright.
+// An opponent also puts a plate behind the name. Other news put a mark beside the name.
 class PlaceName : public Component {
  public:
   static constexpr bool joinsParent = true;

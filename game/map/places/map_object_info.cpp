@@ -144,11 +144,11 @@ void MapObjectInfo::SetRubyMine() {
   SetLock(!hasPremium);
   if (_mapResourceCollect) _mapResourceCollect->InitRuby(main);
 
-  // Without premium, the player has to win the last battle of his chapter, whose prize is premium. He fights this
-  // battle at the level `last_camp`, and then reaches the next level.
+  // The player gets premium when he has won the last battle of his chapter. Each won battle brings him to the next
+  // level. So the lock tells the level that follows on this battle.
   if (main.campaign_data) {
-    int levelAfterChapter = main.campaign_data->last_camp + 1;
-    setText(_openLevelText, LocalizeKey::GetLevel(levelAfterChapter));
+    int levelOfLastBattle = main.campaign_data->last_camp;
+    setText(_openLevelText, LocalizeKey::GetLevel(levelOfLastBattle + 1));
   }
   if (_attackIndicator) _attackIndicator->Add<MapRubyMineSignal>();
 }

@@ -7,7 +7,7 @@
 //   a timed activity     Init(activity)
 //   the ruby mine        SetRubyMine()
 //   the arena            SetArenaTickets(hasFreeTickets)
-//   the event            InitEvent(main)
+//   the current event    InitEvent(main)
 //   the duels            InitDuels(main)
 #pragma once
 #include "engine/core/action.h"

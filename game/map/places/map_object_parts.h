@@ -42,10 +42,10 @@ class MapLevelPad : public LevelPad {
  public:
   COMPONENT(MapLevelPad, LevelPad);
 
-  void SetLevel(int level, bool postfix) override;
-  void SetWarningColor(bool state);                // warns that the opponent's level is higher than the player's
-  void ShowIconTarget(bool state);
-  void CompareWithOwn(int level);                  // shows whether an opponent of this level is stronger
+  void SetLevel(int level, bool postfix) override;  // shows "Lv 7", or only "7" if `postfix` is false
+  void SetWarningColor(bool state);                 // warns that the opponent's level is higher than the player's
+  void ShowIconTarget(bool state);                  // shows or hides the icon that stands for a fight
+  void CompareWithOwn(int level);                   // shows whether an opponent of this level is stronger
 
  private:
   FIELD(_iconTarget, Ref<Image>);
@@ -70,8 +70,8 @@ class MapObjectPad : public Component {
   // Returns the name of a place. `isHeld` tells whether the player has won the place, which changes its name.
   static Text NameOf(const Globalmap& place, bool isHeld);
 
-  // These functions set the level and the colours. ShowHeld() is for a place that the player has won, and
-  // ShowOpponent() for a place or an activity that he can attack.
+  // These functions set the level and the colours. ShowHeld() is for a place that the player has won: `mine` is the
+  // server's record of this place. ShowOpponent() is for a place or an activity that he can attack.
   void ShowHeld(const GmDatum& mine);
   void ShowOpponent(int level);
   // Sets the name.

@@ -30,10 +30,11 @@ class MapObjectPopup : public Popup {
   // Shows a place. If the player has won the place, `ownMine` contains the coins that it produces for him.
   // Otherwise `ownMine` is null, and the popup shows the prizes in `preview`, which may be null, too.
   void Init(const Ptr<GmDatum>& ownMine, const Ptr<Globalmap>& place, const Ptr<ChestPreviewPack>& preview);
-  // These functions show an activity. The popup closes when the activity ends. `preview` contains the prizes.
+  // These functions show an activity, in which the player fights for a prize. The popup closes when the activity
+  // ends. Usually, the prize is a chest, and `preview` lists what it can contain.
   void Init(const Ptr<TimeActivity>& activity, const Ptr<ChestPreviewPack>& preview);
-  void InitWorkshop(const Ptr<TimeActivity>& activity);
-  void InitJewelry(const Ptr<TimeActivity>& activity);    // shows the jeweller in the MapPawnshopPanel
+  void InitWorkshop(const Ptr<TimeActivity>& activity);   // for `enemy_workshop`: the prize is material for gloves
+  void InitJewelry(const Ptr<TimeActivity>& activity);    // for `jewelry`: the prize is a jewelry chest
 
   // These functions set what the buttons do. The action for the battle calls `close`, which closes this popup,
   // when the battle begins.

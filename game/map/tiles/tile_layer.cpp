@@ -175,7 +175,8 @@ void TileLayer::draw(DrawList& list) {
   MapCell bottomRight = WorldToCell(screen.toWorld(screen.pixels()));
 
   // Pictures can be larger than their cells. So also draw the cells beside the screen: one row above it, one
-  // column on each side, and several rows below it, because tall pictures reach upwards into the screen.
+  // column on each side, and several rows below it, because tall pictures reach upwards into the screen. Only the
+  // rows must be inside the map. DrawRow() ignores columns that don't exist.
   int firstRow = std::max(topLeft.y - 1, 0);
   int lastRow = std::min(bottomRight.y + maxCoveredRows, static_cast<int>(_pictures.size()) - 1);
   int firstColumn = topLeft.x - 1;

@@ -1,6 +1,6 @@
 // Controls which part of the global map is open, and finds free cells there for timed activities.
 //
-//   controller->Init();                                       // when the player has won a place
+//   controller->Init();                                       // when the map opens or has changed
 //   if (auto cell = controller->GetAllowTile()) view.setLocalPosition(controller->ConvertToLocalPos(*cell));
 //
 // The map is divided into levels, and each level into seven chapters. A level and a chapter together are a Stage.

@@ -27,7 +27,7 @@ struct TowerPack : ReceiveData {
 struct TowerTopPost {
   RECORD(TowerTopPost);
   FIELD(key, Text);                        // a TopType name
-  FIELD(tower_id, int32_t) = 1;            // for the key "lvl_all", a TowerType; for all others, 0
+  FIELD(tower_id, int32_t) = 1;            // a TowerType; the server reads it only for the key "lvl_all"
 };
 
 // Opens a box after a victory.

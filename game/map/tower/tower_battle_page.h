@@ -23,8 +23,11 @@ class TowerBattlePage : public PopupPage {
 
   void Init(const Ptr<MainPack>& main, const Ptr<TowerResource>& resource);
   void SetClickBattle(std::function<void()> action) { _battleAction.set(std::move(action)); }
+  // Sets the action that shows which amp each day of the week has.
   void SetClickCalendar(std::function<void()> action) { _calendarAction.set(std::move(action)); }
+  // Sets the action that lets the player select the amp for Sunday, and not a tower, in spite of the name.
   void SetClickSelectTower(std::function<void(Refresh refresh)> action) { _selectTowerAction.set(std::move(action)); }
+  // Sets the action that gives the player keys: for free or for rubies, depending on `payment`.
   void SetClickBuyTowerKey(std::function<void(ChestOpenType payment, Refresh refresh)> action) {
     _buyTowerKeyAction.set(std::move(action));
   }

@@ -51,7 +51,7 @@ void TowerChestPopup::CreateAwards(const Prizes& awards) {
   _rewardContainer->destroyChildren();
   _slots.clear();
 
-  auto amp = _main->tower_data->TowerType();
+  auto amp = _main->tower_data->TowerType();  // today's amplifier, whose stones can be in the boxes
   for (const auto& loot : GlobalSettingData::Instance()->TowerBoxesLoot()) {
     uint64_t amount = AmountInBox(*loot, awards);
     auto slot = CreateLootSlot(_rewardContainer, loot->AwardType, amp, amount, _namePrefab);

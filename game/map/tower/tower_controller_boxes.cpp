@@ -92,7 +92,7 @@ Task<> TowerController::OpenPerkUpgrade(Ptr<AwardItem> perk) {
   Done close = &PopupManager::Close<TowerPerkUpgradePopup>;
 
   popup->Init(perk->BonusesType(), perk->level);
-  popup->SetClickSkip([this, close] { OnSkipButton(/*confirmed=*/close); });
+  popup->SetClickSkip([this, close] { OnSkipButton(/*confirmed=*/close); });  // asks the player before it closes
   popup->SetClickClose(close);  // only possible if there is no further upgrade
   popup->SetClickUpgrade([this, refresh] { run(OnClickUpgradePerk(refresh)); });
   co_await popup->CloseTask();

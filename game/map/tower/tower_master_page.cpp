@@ -37,6 +37,8 @@ void TowerMasterPage::AddRow(const Ptr<TowerPathData>& step, const TowerPack& an
     row->UpdateData();
     InitFooter();
   };
+  // Each step has two rewards. `line` is adeptLine for the one that all players get, and masterLine for the one
+  // that only owners of the master path get.
   row->SetClickCollect(
       [this, refresh, level = step->level](int32_t line) { _collectPathAction(line, level, refresh); });
 

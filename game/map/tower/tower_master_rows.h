@@ -1,4 +1,5 @@
-// The parts of TowerMasterPage: a row for each step of the tower path, and a block about the master path.
+// The parts of TowerMasterPage, which shows the tower path. The player climbs the path by victories in the tower.
+// Each step has two rewards: one for all players, and one for those who own the master path.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/core/color.h"

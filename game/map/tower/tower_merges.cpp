@@ -8,10 +8,6 @@
 #include "game/player/collected_levels.h"
 #include "game/player/main_pack.h"
 
-using enum CategoryType;
-using R = ReasonType;
-using Res = ResourceType;
-
 namespace {
 // Stores when the path starts again. `seconds` is negative if the player hasn't completed the path yet.
 void SetPathTime(TowerData& tower, int32_t seconds) {
@@ -23,7 +19,8 @@ void SetPathTime(TowerData& tower, int32_t seconds) {
 }  // namespace
 
 void SetFromTowerBoxOpen(MainPack& main, const TowerBoxOpenPack& answer, ChestOpenType type) {
-  main.SetResource(Res::ruby, answer.ruby, ResourceStatData::GetCategoryByOpenType(type), R::tower_chest);
+  auto category = ResourceStatData::GetCategoryByOpenType(type);  // for analytics, like the reason
+  main.SetResource(ResourceType::ruby, answer.ruby, category, ReasonType::tower_chest);
 
   auto& tower = *main.tower_data;
   tower.SetProgress(answer.tower_amp_lvl, answer.tower_amp_progress);  // ignores a number that wasn't sent
@@ -35,12 +32,12 @@ void SetFromTowerBoxOpen(MainPack& main, const TowerBoxOpenPack& answer, ChestOp
 }
 
 void SetFromTowerUpgradePerk(MainPack& main, const TowerPerkUpgradePack& answer) {
-  main.SetResource(Res::ruby, answer.ruby, upgrade, R::tower_perk);
+  main.SetResource(ResourceType::ruby, answer.ruby, CategoryType::upgrade, ReasonType::tower_perk);
 }
 
 void SetFromBuyTowerKey(MainPack& main, const TowerBuyKeyPack& answer) {
-  main.SetResource(Res::ruby, answer.ruby, buy, R::tower_keys);
-  TakeIfSent(main.tower_data->keys_free_cnt, answer.keys_free_cnt, 1);
+  main.SetResource(ResourceType::ruby, answer.ruby, CategoryType::buy, ReasonType::tower_keys);
+  TakeIfSent(main.tower_data->keys_free_cnt, answer.keys_free_cnt, /*least=*/1);
 }
 
 void SetFromSelectTower(MainPack& main, const TowerSetSundayPack& answer, TowerType type) {

@@ -14,8 +14,8 @@ class TowerPerksDamageBlock : public Component {
   COMPONENT(TowerPerksDamageBlock, Component);
 
   ::BonusesType BonusesType() const { return _bonusesType; }
-  void SetInfo(const Text& text);
-  void SetDamage(const Text& text);
+  void SetInfo(const Text& text);    // what the amp improves: "Ice damage"
+  void SetDamage(const Text& text);  // how much damage it adds: "+15"
   void ShowColor(bool hasDamage);  // a lens that adds no damage is dark
 
  private:

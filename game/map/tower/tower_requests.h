@@ -1,7 +1,8 @@
-// The requests of the tower. Each returns the server's answer, or null if the request has failed. Some requests need
-// a form, whose type is the last one in the list after `Mutation`:
+// The requests of the tower. Each returns the server's answer, or null if the request has failed:
 //
 //   auto answer = co_await TowerPerkUpgradeServerData::Request();
+//
+// If the definition of the class names a type that ends with "Post", the request needs a form of this type:
 //
 //   auto form = make<TowerBuyKeyPost>(TowerBuyKeyPost{.currency = "ruby"});
 //   auto answer = co_await TowerBuyKeySendServerData::Request(form);

@@ -8,7 +8,7 @@
 #include "game/map/tower/tower_select.h"
 #include "game/ui/popups/popup.h"
 
-// The tabs of the tower's window. There is no tab with the number 1.
+// The tabs of the tower's window. `master` shows the tower path. There is no tab with the number 1.
 ENUM(TowerMenuType, none, battle = 2, perks, tops, master);
 
 struct TowerMenuSettings {

@@ -1,5 +1,5 @@
 // Views that show the tower with one of its amps. An amp (amplifier) adds damage to the figures of one element.
-// Each day of the week has its own amp.
+// Each day of the week has its own amp. There is only one tower: a TowerType is the type of an amp.
 //
 //   TowerSelect       the picture of the tower with today's amp, for pages and popups
 //   TowerMapObject    the tower on the global map, which the player can press; contains a TowerSelect

@@ -35,8 +35,9 @@ float FilledShare(const LeagueData& step, int rating) {
 }  // namespace
 
 // Shows one step of the leagues: its rating, its award, and the part of the progress bar below it.
-void ArenaAward__Li::Init(const LeagueData& info, const LeagueData& nextStep, int rating, const Ptr<ArenaPack>& data) {
-  bool isNextStep = &info == &nextStep;
+void ArenaAward__Li::Init(const LeagueData& info, const LeagueData& playersNextStep, int rating,
+                          const Ptr<ArenaPack>& data) {
+  bool isNextStep = &info == &playersNextStep;
   bool isVeryFirstStep = info.IdLeague == 1 && info.IsNewLeague();
   bool isAboveFirstStepOfLeague = info.BeforeLeague && info.BeforeLeague->IsNewLeague();
 
@@ -93,22 +94,22 @@ void ArenaLeaguesPage::ShowNextLeague() {
 // Builds the list of all steps from the bottom to the top, beginning with the lowest step.
 void ArenaLeaguesPage::Build() {
   const auto& leagues = *AppSettings::Leagues();
-  auto nextStep = leagues.GetByRating(_rating);
+  auto playersNextStep = leagues.GetByRating(_rating);
 
   for (const auto& step : leagues.items) {
-    AddStep(*step, *nextStep);
+    AddStep(*step, *playersNextStep);
     if (IsStartOfNextSeason(*step)) AddStartLabel();
   }
 }
 
 // Adds a step of the leagues at the top of the list.
-void ArenaLeaguesPage::AddStep(const LeagueData& step, const LeagueData& nextStep) {
+void ArenaLeaguesPage::AddStep(const LeagueData& step, const LeagueData& playersNextStep) {
   const auto& prefab = step.IsNewLeague() ? _awardLeagueItemPrefab : _awardItemPrefab;
   auto item = prefab.instantiate(*_container);
   item->object().moveFirst();
-  item->Init(step, nextStep, _rating, _data);
+  item->Init(step, playersNextStep, _rating, _data);
 
-  bool isNextStep = &step == &nextStep;
+  bool isNextStep = &step == &playersNextStep;
   if (isNextStep) _currentItem = item;  // OnOpen() scrolls to this step
 
   bool beginsOwnLeague = step.IsNewLeague() && step.IdLeague == _league;
@@ -123,7 +124,7 @@ void ArenaLeaguesPage::AddStartLabel() { _newLeaguePrefab.instantiate(*_containe
 // mark the lowest league, so this function returns false for it.
 bool ArenaLeaguesPage::IsStartOfNextSeason(const LeagueData& step) const {
   bool isStartLeague = step.IdLeague == GlobalSettingData::StartLeagueProgress && step.IsNewLeague();
-  return isStartLeague && _data->IsCollected(step.id);  // the award of a step is collected when the player reaches it
+  return isStartLeague && _data->IsCollected(step.id);  // the player gets the award when he reaches the step
 }
 
 // Creates the steps again if Init() has removed them.

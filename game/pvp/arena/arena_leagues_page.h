@@ -21,8 +21,8 @@ class ArenaAward__Li : public Component {
  public:
   COMPONENT(ArenaAward__Li, Component);
 
-  // Shows the step `info`. `nextStep` is the one that the player will reach next.
-  void Init(const LeagueData& info, const LeagueData& nextStep, int rating, const Ptr<ArenaPack>& data);
+  // Shows the step `info`. `playersNextStep` is the step that the player will reach next.
+  void Init(const LeagueData& info, const LeagueData& playersNextStep, int rating, const Ptr<ArenaPack>& data);
   // Marks this step as the beginning of the player's own league.
   void MarkOwnLeague();
 
@@ -56,7 +56,7 @@ class ArenaLeaguesPage : public PopupPage {
 
  private:
   void Build();
-  void AddStep(const LeagueData& step, const LeagueData& nextStep);
+  void AddStep(const LeagueData& step, const LeagueData& playersNextStep);
   void AddStartLabel();
   void ShowNextLeague();
   bool IsStartOfNextSeason(const LeagueData& step) const;

@@ -31,15 +31,17 @@ constexpr float countSeconds = 1;
 // Returns the change with its sign: "+5", "0" or "-5".
 Text Signed(int change) { return (change > 0 ? "+" : "") + std::to_string(change); }
 
-// The leagues consist of steps. If the two ratings belong to different steps, returns the rating at which one step
-// ends and the other begins.
+// The leagues consist of steps. Each step begins at a certain rating. If a step begins between the two ratings,
+// returns the rating at which it begins.
 std::optional<int> BorderBetween(int oldRating, int newRating) {
-  auto oldStep = AppSettings::Leagues()->GetByRating(oldRating);
-  auto newStep = AppSettings::Leagues()->GetByRating(newRating);
-  if (oldStep == newStep) return {};
+  // GetByRating() returns the next step above a rating.
+  auto stepAboveOld = AppSettings::Leagues()->GetByRating(oldRating);
+  auto stepAboveNew = AppSettings::Leagues()->GetByRating(newRating);
+  if (stepAboveOld == stepAboveNew) return {};
 
-  auto lowerStep = newRating > oldRating ? oldStep : newStep;
-  return lowerStep->rating_need;  // where the step ends
+  bool hasRisen = newRating > oldRating;
+  auto stepBetween = hasRisen ? stepAboveOld : stepAboveNew;
+  return stepBetween->rating_need;
 }
 
 // Returns the step with which this league begins, or null if there is no such league. The step also contains the
@@ -48,10 +50,10 @@ Ptr<LeagueData> FirstStepOf(int league) { return AppSettings::Leagues()->GetById
 
 // Returns the step of the leagues that a player with this rating would reach by a rating booster, or null.
 Ptr<LeagueData> StepReachedByBooster(int rating) {
+  // GetByRating() returns the next step above a rating. If there is none, it returns the last step.
   auto nextStep = AppSettings::Leagues()->GetByRating(rating);
   if (!nextStep) return nullptr;
 
-  // A player who has reached the last step has no next one. GetByRating() then returns the last step itself.
   bool hasReachedLastStep = rating >= nextStep->rating_need;
   if (hasReachedLastStep) return nullptr;
 
@@ -177,7 +179,7 @@ void ArenaLosePopup::ShowRating(int change, int rating) {
 void NewLeaguePopup::Init(int league) {
   _squareButton->ClickDown([this] { Close(); });  // covers the whole screen
 
-  auto firstStep = FirstStepOf(league);
+  auto firstStep = FirstStepOf(league);  // contains the key of the league's name and icon
   if (firstStep) ShowLeague(firstStep->keyword, _leagueText, _leagueImage);
 
   if (_prizeContainer) ShowPrizes(league);

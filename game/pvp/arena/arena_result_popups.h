@@ -75,7 +75,9 @@ class ArenaLosePopup : public ArenaResultPopup {
  public:
   COMPONENT(ArenaLosePopup, ArenaResultPopup);
 
+  // For a battle that the player has fought to its end.
   void Init(const Ptr<BattleStepPack>& battle);
+  // For a battle that he has left. The popup then opens later, in the arena: ArenaPack contains the result.
   void Init(const LastBattleLose& battle);
 
  private:

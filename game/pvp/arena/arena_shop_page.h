@@ -34,6 +34,8 @@ class ArenaShopPage : public GoodsPage {
   COMPONENT(ArenaShopPage, GoodsPage);
 
   void Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main);
+  // Sets the action that buys a rating booster. The shop always passes false as `inBattle`. True would mean that
+  // the player buys the booster on the victory screen, for the battle that he has just won.
   void SetClickBuyRatinBooster(std::function<void(bool inBattle, ShopAction::Done complete)> action);
 
  private:

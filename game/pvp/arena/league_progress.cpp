@@ -61,42 +61,42 @@ void ShowRatingChanges(int league, const Ref<Label>& win, const Ref<Label>& lose
   setText(lose, std::to_string(firstStep->rating_lose));
 }
 
-// Shows the step of the leagues to which `rating` belongs, and moves the bar from `rating - ratingAdd` to `rating`.
-// If the rating is exactly the end of a step, `isOldProgress` decides whether to show this step or the next one.
+// Shows the next step above `rating`, and moves the bar that leads there from `rating - ratingAdd` to `rating`. If
+// `isOldProgress` is true and the player has just reached a step, the bar leads to this step, and is full.
 void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress,
                           std::function<void()> completeAction) {
   _ratingProgressBar->CompleteOverall();  // ends an earlier animation
   show(_unlimitSwitch, false);
   show(_progressSwitch, false);
 
-  // A rating at the border of two steps belongs to the higher one. To find the finished step, search for a rating
-  // that is lower by one.
-  bool showsFinishedStep = isOldProgress && rating > 0;
-  int ratingInStep = showsFinishedStep ? rating - 1 : rating;
-  auto step = AppSettings::Leagues()->GetByRating(ratingInStep);
+  // GetByRating() returns the next step above a rating. To find a step that the player has just reached, search
+  // with a rating that is lower by one.
+  bool mayShowReachedStep = isOldProgress && rating > 0;
+  int ratingBelowStep = mayShowReachedStep ? rating - 1 : rating;
+  auto step = AppSettings::Leagues()->GetByRating(ratingBelowStep);
   if (!step) {
     if (completeAction) completeAction();
     return;
   }
 
   int64_t oldRating = int64_t{rating} - ratingAdd;
-  bool hasCompletedAll = ratingInStep >= step->rating_need;  // GetByRating() then returns the last step of all
+  bool hasCompletedAll = ratingBelowStep >= step->rating_need;  // GetByRating() then returns the last step
   if (hasCompletedAll) {
     ShowAllCompleted(*step, rating);
     MoveBarAfterLastStep(*step, oldRating, rating, std::move(completeAction));
     return;
   }
 
-  Text league = AppSettings::Leagues()->GetKeywordByRating(ratingInStep);
+  Text league = AppSettings::Leagues()->GetKeywordByRating(ratingBelowStep);
   if (!league.empty()) ShowLeague(league, _leagueText, _leagueImage);
   ShowAward(data, *step, rating);
   MoveBarInStep(*step, oldRating, rating, std::move(completeAction));
 }
 
-// Moves the bar, which is empty at the beginning of the step and full at its end.
+// Moves the bar, which is empty at the rating of the step before, and full at the rating of this step.
 void LeagueProgress::MoveBarInStep(const LeagueData& step, int64_t from, int64_t to, std::function<void()> complete) {
-  int64_t startOfStep = step.BeforeLeague ? step.BeforeLeague->rating_need : 0;
-  SetBarRange(startOfStep, step.rating_need);
+  int64_t ratingOfStepBefore = step.BeforeLeague ? step.BeforeLeague->rating_need : 0;
+  SetBarRange(ratingOfStepBefore, step.rating_need);
   MoveBar(from, to, std::move(complete));
 }
 
@@ -116,7 +116,7 @@ void LeagueProgress::ShowMissingRating(const Text& key, const LeagueData& goal, 
   _missingText->setText(JsonLocalization::Localize(key, {missing}));
 }
 
-// Shows what the player gets at the end of this step: the award of the step, or the league that begins there.
+// Shows what the player gets when he reaches this step: the award of the step, or the league that begins there.
 void LeagueProgress::ShowAward(const Ptr<ArenaPack>& data, const LeagueData& step, int64_t rating) {
   bool isReceived = data && data->IsCollected(step.id);
   show(_progressSwitch, true);

@@ -11,15 +11,15 @@ class SlotContainer;
 struct ArenaPack;
 struct LeagueData;
 
-// Shows the name and the icon of the league `keyword`. `name` and `icon` may be null.
+// Shows the name and the icon of a league. `keyword` is its key, such as "breeze". `name` and `icon` may be null.
 void ShowLeague(const Text& keyword, const Ref<Label>& name, const Ref<Image>& icon);
 // Shows the award of a step in `container`. The server can change the amounts of awards. If `data` contains an
 // amount for this step, it replaces the one from the settings. `data` may be null.
 void ShowLeagueAward(SlotContainer& container, const LeagueData& step, const Ptr<ArenaPack>& data);
 // Adds the award of a step to those that `container` shows already. `data` means the same as in ShowLeagueAward.
 void AddLeagueAward(SlotContainer& container, const LeagueData& step, const Ptr<ArenaPack>& data);
-// Shows the rating for a victory ("+25") and for a defeat ("-15") in this league. If the league doesn't exist,
-// the labels don't change.
+// Shows the rating for a victory ("+25") and for a defeat ("-15") in a league. `league` is its number, from 1. If
+// the league doesn't exist, the labels don't change.
 void ShowRatingChanges(int league, const Ref<Label>& win, const Ref<Label>& lose);
 
 class LeagueProgress : public Component {
@@ -28,9 +28,9 @@ class LeagueProgress : public Component {
 
   // Moves the bar from `rating - ratingAdd` to `rating`. `completeAction` always runs at the end.
   //
-  // `isOldProgress` decides what the bar shows if the rating is exactly at the border between two steps.
-  // Example: one step is from 0 to 100, the next from 100 to 200, and the rating is 100. With true, the bar shows
-  // the first step, and is full. With false, it shows the second step, and is empty.
+  // `isOldProgress` decides what the bar shows if the player has exactly the rating of a step. Example: there are
+  // steps at the ratings 100 and 200, and he has 100. With true, the bar leads from 0 to 100, and is full. With
+  // false, it leads from 100 to 200, and is empty.
   void Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress,
             std::function<void()> completeAction);
 

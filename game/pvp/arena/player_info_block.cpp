@@ -54,7 +54,7 @@ void PlayerInfoBlock::Compare(uint64_t otherDamage, uint64_t otherHealth) {
   _damageComparePad->SetDiffArrow(Decimal(otherDamage) - shown.ChangeDamage());
   _healthComparePad->SetDiffArrow(Decimal(otherHealth) - shown.ChangeHealth());
 
-  // Only the block of a rival has these labels. They show the values of the player on this device: "You: 1940".
+  // Only the block before a duel has these labels. It shows the rival, so the other one is the player himself.
   Text damage = BigDigitFormat::Get(otherDamage);
   Text health = BigDigitFormat::Get(otherHealth);
   setText(_otherDamageText, JsonLocalization::Localize("Popup.Duels.own_value_label", {damage}));

@@ -1,7 +1,7 @@
 // Shows one of the two players before a battle: name, level, damage and health. Arrows tell if damage and health
 // are higher or lower than the other player's.
 //
-//   playerBlock->Init(main, rival);           // with arrows
+//   playerBlock->Init(main, rival);           // with arrows, which compare the player with his rival
 //   rivalBlock->Init(rival, nullptr);         // without arrows
 #pragma once
 #include "engine/scene/component.h"
@@ -29,7 +29,8 @@ class PlayerInfoBlock : public Component {
   REQUIRED_FIELD(_level, Ref<Label>);
   REQUIRED_FIELD(_healthComparePad, Ref<ItemComparePad>);
   REQUIRED_FIELD(_damageComparePad, Ref<ItemComparePad>);
-  // Only the block of a rival has these labels. They show the values of the player on this device: "You: 1940".
+  // Before a duel, there is only a block for the rival, whom the arrows compare with the player on this device.
+  // These labels show the player's own values: "You: 1940".
   FIELD(_otherHealthText, Ref<Label>);
   FIELD(_otherDamageText, Ref<Label>);
   Ptr<MainPack> _current;

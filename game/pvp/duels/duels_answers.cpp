@@ -61,8 +61,7 @@ void DuelsPack::Init() {
 
 Ptr<ShopDatum> DuelsPack::GetShop(std::string_view key) const { return FindFirst(shop_data, &ShopDatum::keyword, key); }
 
-// Stores on the device which goods are sold out. The game doesn't read this list, but the format of the saved file
-// contains it.
+// Stores on the device which goods are sold out. At present, nothing reads this list.
 void DuelsPack::SaveSoldOut() const {
   List<AwardType> soldOut;
   for (const auto& goods : shop_data) {

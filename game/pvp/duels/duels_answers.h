@@ -43,8 +43,8 @@ struct DuelsPack : ReceiveData {
   FIELD(my_clan, Ptr<Clan>);
   FIELD(opp_clan, Ptr<Clan>);  // null while the server looks for an opponent
   FIELD(duel_status, Text);    // the name of a DuelStatus
-  // Tells whether the client can request the battles of the last duel: "fin" if it can, otherwise "none". In
-  // spite of its name, the field doesn't say whether there is a duel. StatsStatus() returns its value.
+  // "fin" if the client can request the battles of the last duel, otherwise "none". StatsStatus() returns this as a
+  // DuelStatus. The field's name is misleading.
   FIELD(no_duel, Text);
   FIELD(duel_id, int32_t) = 0;
   FIELD(season_exp, int32_t) = 0;  // seconds until the season ends
@@ -119,9 +119,9 @@ struct DuelsShopBuyPack : GoodsBoughtPack {
   FIELD(tal_pcs, uint64_t) = 0;  // how many talent shards the player has now
   FIELD(talent_points_add, uint64_t) = 0;
 
-  // Returns how many coins, tickets or other goods of this type the player has got.
+  // Returns how much the player has got of this resource, for example of coins.
   uint64_t GetCountByType(AwardType type) const;
-  // Returns how many goods of this type the player gets with one purchase, according to the settings. Use this for
-  // types for which DuelsShopBuyPack has no field.
+  // Returns how much one purchase brings according to the settings. Use this for talent shards (`tal_pcs`), because
+  // the answer only tells how many the player has now.
   static uint64_t ConfiguredCount(AwardType type);
 };

@@ -288,7 +288,8 @@ void DuelsController::EndBattle(BattleAnswer resultClickBattle, Done closeAction
 // Shows the screen for a victory or a defeat. A player who has left the battle has lost it.
 void DuelsController::ShowBattleResult() const {
   auto duels = DuelsServerData::Own();
-  bool hasWon = BattleResult == ::BattleResult::win;  // the battle has set its result
+  const auto& result = BattleResult;  // set by the battle; this field has the same name as its type
+  bool hasWon = result == ::BattleResult::win;
   if (hasWon) {
     auto screen = PopupManager::Open<ScreenDuelsWinPopup>();
     if (screen) screen->Init(duels);

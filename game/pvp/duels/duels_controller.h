@@ -59,8 +59,8 @@ class DuelsController : public Singleton<DuelsController> {
   // the shop of an open DuelsPopup.
   Task<Ptr<DuelsPack>> GetActivityData();
 
-  // Shows the result of a duel, and waits until the player has closed it. If `duel` contains no result, shows the
-  // last result that the player hasn't seen yet. If there is none either, does nothing.
+  // Shows the result of a duel, and waits until the player has closed it. If `duel` is null or contains no result,
+  // shows the last result that the player hasn't seen yet. If he has seen all results, does nothing.
   Task<> DuelsFinishScreenTask(Ptr<DuelFinishedData> duel);
   // Shows the result of a season, and waits until the player has closed it. Does nothing if `result` is null.
   Task<> InitEndDuelSeasonPopupTask(Ptr<DuelSeasonFinishedData> result);

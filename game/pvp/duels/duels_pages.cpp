@@ -19,7 +19,7 @@ DESCRIBE_COMPONENT(DuelsShopPage);
 DESCRIBE_COMPONENT(DuelsTopsPage);
 
 namespace {
-// If the player's clan is at this place or further down, its row is also fixed below the list.
+// If the player's clan is at this place or further down, its row is also pinned below the list.
 constexpr int firstPinnedPlace = 10;
 }  // namespace
 
@@ -77,13 +77,15 @@ void DuelsTopsPage::DrawTop(const Ptr<TopPack>& pack) {
 
   FillInOwnRating(*pack);
   int places = AppSettings::Global()->duels_season_top_places;
-  ListOptions options{.shownPlaces = places, .rankedPlaces = places, .pinnedFrom = firstPinnedPlace};
+  ListOptions options{.shownPlaces = places, .lastPlace = places, .ownRowPinnedFrom = firstPinnedPlace};
 
   // While the season is running, the row of the player's clan also tells how many points the clan lacks for the
   // next better prize. For this, ShowClans() must know the prize of each place.
   bool isRunning = pack->TopType() == TopType::season;
-  if (isRunning) options.prizeOf = [](int place) { return AppSettings::Global()->GetDuelTokensByPlace(place); };
-  options.goalKey = "Popup.Duels.goal_label";
+  if (isRunning) {
+    options.prizeOf = [](int place) { return AppSettings::Global()->GetDuelTokensByPlace(place); };
+    options.goalKey = "Popup.Duels.goal_label";
+  }
   ShowClans(pack, options);
   ShowOwnPrize(*pack);
 }

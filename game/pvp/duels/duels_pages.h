@@ -28,6 +28,7 @@ class DuelsTopsPage : public TopsPage {
   COMPONENT(DuelsTopsPage, TopsPage);
 
   void Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data);
+  // Sets the action that lists the rewards of a season. `season` is the season's number, such as 12.
   void SetClickTopReward(std::function<void(TopType type, int season)> action);
 
  private:

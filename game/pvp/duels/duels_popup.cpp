@@ -126,7 +126,7 @@ Task<bool> DuelsPopup::WaitOrCancel(int64_t milliseconds) {
 
 // --- Callbacks ---
 
-void DuelsPopup::SetClickBattle(Done action) { _startPage->SetClickBattle(std::move(action)); }
+void DuelsPopup::SetClickBattle(std::function<void()> action) { _startPage->SetClickBattle(std::move(action)); }
 void DuelsPopup::SetClickChangeRival(std::function<void(Done)> action) {
   _startPage->SetClickChangeRival(std::move(action));
 }
@@ -134,8 +134,10 @@ void DuelsPopup::SetClickSubHealth(std::function<void(Done)> action) {
   _startPage->SetClickSubHealth(std::move(action));
 }
 void DuelsPopup::SetClickProfile(const std::function<void(Text)>& action) { _startPage->SetClickProfile(action); }
-void DuelsPopup::SetClickStats(Done action) { _startPage->SetClickStats(std::move(action)); }
-void DuelsPopup::SetClickPrevousStats(Done action) { _startPage->SetClickPrevousStats(std::move(action)); }
+void DuelsPopup::SetClickStats(std::function<void()> action) { _startPage->SetClickStats(std::move(action)); }
+void DuelsPopup::SetClickPrevousStats(std::function<void()> action) {
+  _startPage->SetClickPrevousStats(std::move(action));
+}
 void DuelsPopup::SetClickTop(std::function<void(TopType, TopReceiver)> action) {
   _topsPage->SetClickTop(std::move(action));
 }

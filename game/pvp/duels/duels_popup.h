@@ -37,16 +37,18 @@ class DuelsPopup : public Popup {
 
   // --- Callbacks. An action that gets `complete` must call it at the end, so that the page is updated. ---
 
-  void SetClickBattle(Done action);
+  void SetClickBattle(std::function<void()> action);
   void SetClickChangeRival(std::function<void(Done complete)> action);  // replaces the next rival by another one
   void SetClickSubHealth(std::function<void(Done complete)> action);    // weakens the next rival
   void SetClickProfile(const std::function<void(Text playerId)>& action);
-  void SetClickStats(Done action);         // lists the battles of this duel
-  void SetClickPrevousStats(Done action);  // lists the battles of the previous duel
-  void SetClickTop(std::function<void(TopType type, TopReceiver receiver)> action);  // requests a leaderboard
+  void SetClickStats(std::function<void()> action);         // lists the battles of this duel
+  void SetClickPrevousStats(std::function<void()> action);  // lists the battles of the previous duel
+  // The action must request the leaderboard `type`, and then pass it to the function `receiver`.
+  void SetClickTop(std::function<void(TopType type, TopReceiver receiver)> action);
   void SetClickClan(const std::function<void(Text clanId)>& action);
   void SetClickShopBuy(std::function<void(AwardType type, Done complete)> action);
-  void SetClickTopReward(std::function<void(TopType type, int season)> action);  // lists the rewards of a season
+  // The action lists the rewards of a season. `season` is the season's number, such as 12.
+  void SetClickTopReward(std::function<void(TopType type, int season)> action);
 
   void OnFront() override { _tabs.OnFront(); }
   void OnClose() override { _destroyCancellation.cancel(); }

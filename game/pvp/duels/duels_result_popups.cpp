@@ -46,7 +46,7 @@ Ptr<Clan> BeforeLastVictory(const Ptr<Clan>& clan) {
   copy->emblem = clan->emblem;
   copy->emblem_exp = clan->emblem_exp;
   copy->rating = clan->rating;
-  copy->last_stamp = clan->last_stamp;
+  copy->last_stamp = clan->last_stamp;  // the time of the last victory; if both clans have won as often, it decides
   copy->victories = std::max(clan->victories - 1, 0);
   copy->Init(/*isMy=*/false);  // reads the emblem
   return copy;

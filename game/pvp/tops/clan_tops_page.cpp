@@ -10,7 +10,7 @@
 DESCRIBE_COMPONENT(ClanTopsPage);
 
 namespace {
-// If the player's clan is at this place or further down, its row is also fixed below the list.
+// If the player's clan is at this place or further down, its row is also pinned below the list.
 constexpr int firstPinnedPlace = 10;
 }  // namespace
 
@@ -34,9 +34,9 @@ void ClanTopsPage::DrawTop(const Ptr<TopPack>& pack) {
 
   const auto& settings = *AppSettings::Global();
   int shownPlaces = settings.clans_all_top_limit;  // enough for the weekly lists, too
-  int rankedPlaces = isWeekly ? settings.clans_week_top_limit : settings.clans_all_top_limit;
+  int lastPlace = isWeekly ? settings.clans_week_top_limit : settings.clans_all_top_limit;
   ShowClans(pack, {.shownPlaces = shownPlaces,
-                   .rankedPlaces = rankedPlaces,
-                   .pinnedFrom = firstPinnedPlace,
+                   .lastPlace = lastPlace,
+                   .ownRowPinnedFrom = firstPinnedPlace,
                    .prizeOf = [type](int place) { return PrestigeMarksFor(place, type); }});
 }

@@ -55,7 +55,7 @@ void EventTopsPage::FillPrizeList() {
 void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   auto boards = GetBoards();
   ShowTimer(pack->GetExpTime());
-  ShowDescription(LocalizeKey::GetEventTopReview(pack->TopType(), boards.reviewKey));
+  ShowDescription(LocalizeKey::GetEventTopReview(pack->TopType(), boards.eventName));
   _topMenu->SetMenu(pack->TopType());
 
   // Only the leaderboard of the day brings rewards, not the one of the whole event.
@@ -70,7 +70,7 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   show(_prizes, bringsRewards && areAllOnPodium);
 
   int places = GameEventController::TopsLimit();  // the page lists all places that the leaderboard has
-  ShowPlayers(pack, {.shownPlaces = places, .rankedPlaces = places, .pinnedFrom = boards.pinnedFrom});
+  ShowPlayers(pack, {.shownPlaces = places, .lastPlace = places, .ownRowPinnedFrom = boards.ownRowPinnedFrom});
 
   if (areAllOnPodium) PraiseLeader(*pack);  // below the listed rewards
 }
@@ -86,9 +86,11 @@ void EventTopsPage::PraiseLeader(const TopPack& pack) {
   show(_leaderText, true);
 }
 
-EventTopsPage::Boards MoonTopsPage::GetBoards() const { return {.reviewKey = GameEventController::Key()}; }
+EventTopsPage::Boards MoonTopsPage::GetBoards() const { return {.eventName = GameEventController::Key()}; }
 
 EventTopsPage::Boards SpinTopsPage::GetBoards() const {
-  return {
-      .day = TopType::spins_day, .all = TopType::spins_all, .reviewKey = nameOf(GameEventType::spin), .pinnedFrom = 11};
+  return {.day = TopType::spins_day,
+          .all = TopType::spins_all,
+          .eventName = nameOf(GameEventType::spin),
+          .ownRowPinnedFrom = 11};
 }

@@ -33,8 +33,8 @@ class EventTopsPage : public TopsPage {
   struct Boards {
     TopType day = TopType::boxop_day;  // the leaderboard of today
     TopType all = TopType::boxop_all;  // the leaderboard of the whole event
-    Text reviewKey;                    // the event's name in the text keys of the descriptions
-    int pinnedFrom = 9;                // from this place on, the player's own row is also fixed below the list
+    Text eventName;                    // for example "hunt"; decides which description the page shows
+    int ownRowPinnedFrom = 9;          // from this place on, the player's row is also pinned below the list
   };
   virtual Boards GetBoards() const = 0;
 
@@ -57,7 +57,7 @@ class HuntTopsPage : public EventTopsPage {
   COMPONENT(HuntTopsPage, EventTopsPage);
 
  private:
-  Boards GetBoards() const override { return {.reviewKey = nameOf(GameEventType::hunt)}; }
+  Boards GetBoards() const override { return {.eventName = nameOf(GameEventType::hunt)}; }
 };
 
 class MoonTopsPage : public EventTopsPage {

@@ -30,7 +30,7 @@ struct TopData {
   FIELD(equipment, Text);  // "helmet:gale:rare,boots:tide:common"
   FIELD(name, Text);
   FIELD(emblem, Text);  // "2,5,1,#ff8800,#ffffff"; Emblem::SetData explains it
-  FIELD(emblem_exp, int64_t) = 0;
+  FIELD(emblem_exp, int64_t) = 0;  // seconds until the clan loses its emblem
   FIELD(cln_name, Text);           // the player's clan
   FIELD(banner_vis, int32_t) = 0;  // 1 if the player shows a banner
   FIELD(gloves_id, int32_t) = 0;

@@ -27,6 +27,7 @@ class ArenaTopsSendServerData : public TopRequest<ArenaTopsSendServerData> {
   Text Url() const override { return "/tops/arena"; }
 };
 
+// Fetch() doesn't choose a TowerType. To ask for the leaderboard of one type, call Request() with a TowerTopPost.
 class TowerTopSendServerData : public TopRequest<TowerTopSendServerData, TowerTopPost> {
  public:
   Text Url() const override { return "/tops/tower"; }

@@ -32,17 +32,17 @@ Text WinnerText(const TopWin& win) {
   return LocalizeKey::GetPlace(win.place) + LocalizeKey::GetTopWinnerLabel(win.keyword);
 }
 
-// Returns whether the clan has just paid prestige marks for an emblem. `won` is how many marks it has just won.
-// `clan.prestige_marks` contains them already.
-//
-// When a clan has enough marks, it pays them for an emblem at once. Example: an emblem costs 15 marks. A clan with
-// 10 marks wins 8, pays 15, and has 3 left. The old marks are always fewer than the price. So after a payment, the
-// clan always has fewer marks than it has just won.
-bool HasPaidForEmblem(const Clan& clan, uint64_t won) { return clan.HasEmblem() && clan.prestige_marks < won; }
+// When a clan has enough prestige marks, it pays them for an emblem at once. Returns whether this has just
+// happened. `won` is how many marks the clan has just won. Example: an emblem costs 15 marks. A clan with 10 marks
+// wins 8, pays 15, and has 3 left.
+bool HasPaidForEmblem(const Clan& clan, uint64_t won) {
+  bool hasFewerThanWon = clan.prestige_marks < won;  // only possible after a payment
+  return clan.HasEmblem() && hasFewerThanWon;
+}
 
 using enum TopType;
 
-// The leaderboards for which there is a screen that congratulates the player.
+// The leaderboards for which there is a screen that congratulates the player. "boxop" stands for opened boxes.
 constexpr TopType playerTops[] = {
     wins_day,         stars_day,         arena_week,        hunt_trophy_day,      hunt_tokens_day,
     moon_boxop_day,   hunt_boxop_day,    spin_spins_day,    mothership_boxop_day, deep_mine_boxop_day,

@@ -218,7 +218,7 @@ void TopsPage::ShowPlayers(const Ptr<TopPack>& pack, const ListOptions& options)
   size_t playersOnPodium = hasPodium ? FillPodium(*pack) : 0;
 
   auto own = pack->GetById(_main->profile->id);
-  if (!own) own = UnlistedPlayer(*_main, pack->my_value, options.rankedPlaces);
+  if (!own) own = UnlistedPlayer(*_main, pack->my_value, options.lastPlace);
   ShowList(_players, own, options, /*firstEntry=*/playersOnPodium);
 }
 
@@ -227,7 +227,7 @@ void TopsPage::ShowClans(const Ptr<TopPack>& pack, const ListOptions& options) {
   ChoosePodium(/*isForClans=*/true);
   size_t clansOnPodium = FillClanPodium(*pack);
 
-  auto own = EntryOfOwnClan(*_main, *pack, options.rankedPlaces);
+  auto own = EntryOfOwnClan(*_main, *pack, options.lastPlace);
   ShowList(_clans, own, options, /*firstEntry=*/clansOnPodium);
 }
 
@@ -246,7 +246,7 @@ void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, const ListOptions& 
 }
 
 // Stores what DrawRow() needs to mark the player or his clan in the list. If the place is far down, also shows a
-// row that is fixed below the list.
+// row that is pinned below the list.
 void TopsPage::SetOwn(const TopData& own, const ListOptions& options) {
   constexpr int notListed = 0;
   bool isListed = _pack->GetById(own.id) != nullptr;
@@ -254,7 +254,8 @@ void TopsPage::SetOwn(const TopData& own, const ListOptions& options) {
   _ownId = own.id;
   _ownGoal = WayToBetterPrize(own, options);
 
-  bool isFarDown = own.Place >= options.pinnedFrom;  // for a player who isn't listed, `own.Place` is the last place
+  // For a player who isn't listed, `own.Place` is the last place.
+  bool isFarDown = own.Place >= options.ownRowPinnedFrom;
   if (isFarDown) ShowPinnedRow(own, options);
 }
 
@@ -266,10 +267,10 @@ Text TopsPage::WayToBetterPrize(const TopData& own, const ListOptions& options) 
   bool isListed = _ownPlace > 0;
   uint64_t ownPrize = isListed ? options.prizeOf(_ownPlace) : 0;
 
-  // Search upwards from the place above the player's. If the leaderboard doesn't list him, begin with its last
-  // place.
-  int lastPlace = std::min(static_cast<int>(_pack->list.size()), options.rankedPlaces);
-  int placeAbove = isListed ? _ownPlace - 1 : lastPlace;
+  // Search upwards from the place above the player's. If the leaderboard doesn't list him, begin with the last
+  // place that somebody has.
+  int lastTakenPlace = std::min(static_cast<int>(_pack->list.size()), options.lastPlace);
+  int placeAbove = isListed ? _ownPlace - 1 : lastTakenPlace;
 
   for (int place = placeAbove; place >= 1; --place) {
     uint64_t prize = options.prizeOf(place);
@@ -292,7 +293,7 @@ void TopsPage::ShowPinnedRow(const TopData& own, const ListOptions& options) {
 
   // The last place gets a plus, which means "or later": "100+". The reason is that `own.Place` is also the last
   // place if the leaderboard doesn't list the player at all.
-  bool isLastPlace = own.Place >= options.rankedPlaces;
+  bool isLastPlace = own.Place >= options.lastPlace;
   Text place = std::to_string(own.Place);
   if (isLastPlace) place += "+";
   row->SetText(place);
@@ -317,7 +318,7 @@ void TopsPage::DrawRow(const TopData& entry) {
   row->object().moveLast();
   row->Show(true);
   row->Init(entry, _pack->TopType(), *_rows->action);
-  row->SetGoal(isMine ? _ownGoal : "");
+  row->SetGoal(isMine ? _ownGoal : "");  // tells the player how many points he lacks for a better prize
   row->SetColor(GameSetting::Colors().topsPlace.GetPlaceColor(entry.Place));
 
   if (_animatedRows < maxAnimatedRows) {

@@ -1,5 +1,5 @@
 // The base class of all leaderboard pages. It has the parts that they share: tabs, podium, rows, a countdown, and a
-// button for the list of rewards. If the player's place is far down, his row is also fixed below the list.
+// button for the list of rewards. If the player's place is far down, his row is also pinned below the list.
 //
 // When the page opens or the player selects a tab, the page runs the action that SetClickTop has set, which
 // requests a leaderboard. The answer arrives in ShowTop, which calls DrawTop of the derived page. The rows then
@@ -16,7 +16,7 @@
 //   void KiteTopsPage::DrawTop(const Ptr<TopPack>& pack) {
 //     _topMenu->SetMenu(pack->TopType());
 //     ShowTimer(pack->GetExpTime());
-//     ShowPlayers(pack, {.shownPlaces = 50, .rankedPlaces = 100});
+//     ShowPlayers(pack, {.shownPlaces = 50, .lastPlace = 100});
 //   }
 #pragma once
 #include "engine/template/template.h"
@@ -54,13 +54,13 @@ class TopsPage : public PopupPage {
   void update() override { DrawRows(rowsPerFrame); }
 
  protected:
-  // What the page shows of a leaderboard. Example: a leaderboard ranks 100 players, and the page lists the
-  // first 50. Then a player at place 70 sees only his own row, which is fixed below the list. If he isn't in the
-  // leaderboard at all, this row shows the place "100+".
+  // What the page shows of a leaderboard. Example: a leaderboard ranks 100 players, and the page lists the first
+  // 50. Then a player at place 70 sees only his own row, which is pinned below the list: it doesn't scroll. If he
+  // isn't in the leaderboard at all, this row shows the place "100+".
   struct ListOptions {
-    int shownPlaces = 0;   // how many places the page lists
-    int rankedPlaces = 0;  // how many places the leaderboard has
-    int pinnedFrom = 9;    // from this place on, the player's row also stands fixed below the list
+    int shownPlaces = 0;       // how many places the page lists: 50
+    int lastPlace = 0;         // the last place of the leaderboard: 100
+    int ownRowPinnedFrom = 9;  // from this place on, the player's row is also pinned below the list
     // Returns the prize for a place in the leaderboard. If `prizeOf` is set, the row of the player or of his clan
     // also tells how many points are missing for the next better prize.
     std::function<uint64_t(int place)> prizeOf = nullptr;
@@ -132,7 +132,7 @@ class TopsPage : public PopupPage {
   void ChoosePodium(bool isForClans);
   size_t FillPodium(const TopPack& pack);
   size_t FillClanPodium(const TopPack& pack);
-  void SetScrollMargin(bool state);  // leaves space below the list for the fixed row
+  void SetScrollMargin(bool state);  // leaves space below the list for the pinned row
   void ShowList(Rows& rows, const Ptr<TopData>& own, const ListOptions& options, size_t firstEntry);
   void SetOwn(const TopData& own, const ListOptions& options);
   void ShowPinnedRow(const TopData& own, const ListOptions& options);
@@ -155,7 +155,7 @@ class TopsPage : public PopupPage {
   FIELD(_placeMyRowPrefab, TemplateOf<TopRow>);
   FIELD(_topClanRowPrefab, TemplateOf<TopRow>);
   FIELD(_myTopClanRowPrefab, TemplateOf<TopRow>);
-  FIELD(_offsetMinScroll, float) = 130;  // the height of the fixed row
+  FIELD(_offsetMinScroll, float) = 130;  // the height of the pinned row
   FIELD(_boardTop, float) = 0;            // the distance of `_board` to the top of the page
   FIELD(_boardTopBelowClans, float) = 0;  // the same distance if the podium for clans is shown
 

@@ -16,7 +16,7 @@ using enum TopType;
 constexpr auto lastTower = TowerType::onix_stone;
 constexpr int shownPlaces = 50;  // how many places of a leaderboard the page lists
 
-// If the player or his clan is at this place or further down, their row is also fixed below the list.
+// If the player or his clan is at this place or further down, their row is also pinned below the list.
 constexpr int playerPinnedFrom = 11;
 constexpr int clanPinnedFrom = 10;
 
@@ -96,10 +96,10 @@ void TowerTopsPage::DrawClans(const Ptr<TopPack>& pack) {
   setText(_clanReviewText, LocalizeKey::GetTowerTopReview(pack->TopType()));
 
   const auto& settings = *GlobalSettingData::Instance();
-  int rankedPlaces = settings.tower_top_place_limit;
+  int lastPlace = settings.tower_top_place_limit;
   ShowClans(pack, {.shownPlaces = shownPlaces,
-                   .rankedPlaces = rankedPlaces,
-                   .pinnedFrom = clanPinnedFrom,
+                   .lastPlace = lastPlace,
+                   .ownRowPinnedFrom = clanPinnedFrom,
                    .prizeOf = [](int place) { return PrestigeMarksFor(place, tower_stones_week); }});
   if (_ownPrize) ShowRewardOf(OwnPlace(), settings.clans_week_top_tower_stones_awards, *_ownPrize);
 }
@@ -112,8 +112,8 @@ void TowerTopsPage::DrawPlayers(const Ptr<TopPack>& pack) {
   const auto& settings = *GlobalSettingData::Instance();
   const auto& awards = settings.tower_week_top_awards;
   bool hasRewards = IsOfThisWeek(pack->TopType());
-  int rankedPlaces = settings.tower_top_place_limit;
-  ListOptions options{.shownPlaces = shownPlaces, .rankedPlaces = rankedPlaces, .pinnedFrom = playerPinnedFrom};
+  int lastPlace = settings.tower_top_place_limit;
+  ListOptions options{.shownPlaces = shownPlaces, .lastPlace = lastPlace, .ownRowPinnedFrom = playerPinnedFrom};
   if (hasRewards) options.prizeOf = [&awards](int place) { return StarsFor(place, awards); };
   ShowPlayers(pack, options);
 

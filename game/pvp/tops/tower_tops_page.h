@@ -1,5 +1,6 @@
-// The leaderboards of the tower. They rank the players by floors or by stones, and the clans by stones. For the
-// floors of all time there is a separate leaderboard for each TowerType, which the player chooses from a list.
+// The leaderboards of the tower. They rank the players by the floors that they have won, or by the stones that they
+// have found there, and the clans by stones. Each player climbs the tower separately for each TowerType. So for the
+// floors of all time there is a separate leaderboard for each type, which the player chooses from a list.
 #pragma once
 #include "game/pvp/tops/tops_page.h"
 
