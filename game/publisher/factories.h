@@ -2,14 +2,15 @@
 //
 //   LambdaFactory      calls a function
 //   PlatformFactory    uses another factory on each platform
-//   InstanceTemplate   creates a single object for the whole process
+//   InstanceTemplate   creates one object that the whole program shares
 #pragma once
 #include <functional>
 
 #include "engine/core/base.h"
 
 namespace Pellion {
-// The platform of this build.
+// The platform of this build. The values are fixed, because this is the Android version of the game. A version for
+// another platform would need other values.
 struct Platform {
   static constexpr bool IsEditor = false;
   static constexpr bool IsAndroid = true;
@@ -53,8 +54,8 @@ class PlatformFactory : public IFactory<T> {
   Factory _android, _ios, _editor;
 };
 
-// `struct Clock : InstanceTemplate<Clock>` has the function Clock::Instance(), which returns the only Clock. If V
-// is a base class of T, Instance() returns the object as a V.
+// If you derive a class from this one, as in `struct Clock : InstanceTemplate<Clock>`, Clock::Instance() returns a
+// Clock that the whole program shares. If V is a base class of T, Instance() returns the object as a V.
 template <class T, class V = T>
 struct InstanceTemplate {
   static V& Instance() {

@@ -5,7 +5,7 @@
 
 class CrashlyticsInit : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the component belongs to the element around it
   COMPONENT(CrashlyticsInit, Component);
 
   static inline bool IsInit = false;  // the service has started

@@ -1,5 +1,5 @@
 // A popup for testers, which only development builds have. It opens from the settings. Testers can reset their
-// game or their offers here, and change their level.
+// game or their offers here, start the game again, and change their level.
 #pragma once
 #include "game/ui/popups/popup.h"
 
@@ -15,9 +15,10 @@ class AdminPopup : public Popup {
   using LevelCallback = std::function<void(int change, Callback complete)>;
 
   void Init(Ptr<MainPack> main);
-  void SetClickReset(Callback click) { _resetAction = std::move(click); }
-  void SetClickResetOffers(Callback click) { _resetOffersAction = std::move(click); }
-  void SetClickRestart(Callback click) { _restartAction = std::move(click); }
+  // Set what the buttons do.
+  void SetClickReset(Callback click) { _resetAction = std::move(click); }              // resets the player's game
+  void SetClickResetOffers(Callback click) { _resetOffersAction = std::move(click); }  // resets his offers
+  void SetClickRestart(Callback click) { _restartAction = std::move(click); }          // starts the game again
   void SetClickSetLevel(LevelCallback click) { _setLevelAction = std::move(click); }
 
  private:

@@ -163,7 +163,7 @@ Task<bool> MainController::Succeeds(Task<> flow) {
 
 // Returns a function that a coroutine calls after it has waited. That function returns true if the menu hasn't been
 // closed or replaced meanwhile.
-std::function<bool()> MainController::SameMenu() const {
+std::function<bool()> MainController::RememberMenu() const {
   bool wasOpen = static_cast<bool>(_mainPopup);
   return [this, menu = _mainPopup, wasOpen] {
     // When the menu closes, `menu` and `_mainPopup` both become null. So it isn't enough to compare them.

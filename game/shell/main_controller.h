@@ -138,10 +138,10 @@ class MainController : public SingletonComponent<MainController> {
   // Returns a function that tells a coroutine, after it has waited, whether the menu is still the same. A battle
   // may have closed the menu, for example:
   //
-  //   auto isSameMenu = SameMenu();
+  //   std::function<bool()> isSameMenu = RememberMenu();
   //   co_await Request();
   //   if (!isSameMenu()) co_return;
-  std::function<bool()> SameMenu() const;
+  std::function<bool()> RememberMenu() const;
 
   // ---- Loading the player's state: main_controller_load.cpp
   Task<> LoadMain();

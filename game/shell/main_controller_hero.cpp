@@ -94,7 +94,7 @@ void MainController::SetHeroActions(HeroSheetActions& sheet, const Ptr<MainPack>
 
 // Loads the state of another player and the pictures of his items, and then opens HeroPopup.
 Task<> MainController::OnClickHero(Text id) {
-  auto isSameMenu = SameMenu();
+  std::function<bool()> isSameMenu = RememberMenu();
   Loading loading;
 
   auto form = make<HeroPost>();

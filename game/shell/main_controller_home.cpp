@@ -126,7 +126,7 @@ void MainController::AskForNick() {
 
 // Changes the player's name, if he has entered a new one, and then opens the leaderboards.
 Task<> MainController::OnClickChangeNick(Text nick) {
-  auto isSameMenu = SameMenu();
+  std::function<bool()> isSameMenu = RememberMenu();
   bool isNewNick = !nick.empty() && nick != _mainData->profile->nick;
   if (isNewNick) co_await ChangeNickIfFree(nick);
   if (!isSameMenu()) co_return;

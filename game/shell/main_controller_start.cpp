@@ -231,9 +231,10 @@ Task<> MainController::StartOffers() {
 Task<> MainController::StartPlayMarket() {
   if (GameCenter::IsSigned()) co_return;
 
-  // The game asks again every 50 levels. If it is time, this call also stores that the player is asked now.
-  bool isTooEarly = SaveSettingData::Instance()->WasShownPlayMarket(_mainData->profile->level);
-  if (isTooEarly) co_return;
+  // The game asks once every 50 levels. WasShownPlayMarket() returns true until the next question is due. When it
+  // is due, the call also stores that the player has been asked.
+  bool isQuestionDue = !SaveSettingData::Instance()->WasShownPlayMarket(_mainData->profile->level);
+  if (!isQuestionDue) co_return;
 
   auto popup = PopupManager::Open<PlayMarketPopup>();
   if (!popup) co_return;

@@ -16,7 +16,7 @@ class BaseStep : public Object {
 
   static Keep<BaseStep> Of(ConsentStepType type);
 
-  // Returns false if the step must be skipped at the start of the game.
+  // Returns false if UserConsentManager::StartFlow() has to skip this step.
   virtual bool IsStepReadyToDo(const UserConsentContext&) const { return true; }
   // Ends when the player has answered, or if there is nothing to ask.
   virtual Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) = 0;
@@ -46,6 +46,7 @@ class CmpStep : public BaseStep {
 // Opens the window of the consent service (CMP) when the player wants to change his answers in the settings.
 class SettingsCmpStep : public BaseStep {
  public:
+  // Only matters if UserConsentSettings also lists this step for the start of the game. At present, it doesn't.
   bool IsStepReadyToDo(const UserConsentContext& context) const override { return context.HasCmpServices(); }
   Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) override;
 

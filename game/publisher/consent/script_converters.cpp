@@ -155,16 +155,17 @@ void BreakLineRightOf(Letters& text, size_t rightEnd) {
   if (rightEnd != none) text.insert(rightEnd + 1, 1, u'\n');
 }
 
-// Splits the Arabic description in the consent window into lines, because the window doesn't wrap this text. The
-// letters are already in the order in which they are drawn from left to right. The text "aaa terms bbb Company ccc"
-// becomes these lines:
+// Splits the Arabic description in the consent window into lines, because the window doesn't wrap this text. One
+// line ends after the word for "terms", and the next one after the company's name.
 //
-//   aaa
-//   terms bbb
-//   Company ccc
+// Arabic is read from right to left, but `text` holds the letters from left to right. So it begins with the end of
+// the sentence: "end Company middle terms beginning". This function splits it into these lines:
 //
-// An Arabic sentence begins at the right, here with "ccc". So the lines are still in the wrong order. Call
-// ReverseLines() afterwards.
+//   end
+//   Company middle
+//   terms beginning
+//
+// Call ReverseLines() afterwards, so that the beginning of the sentence is in the first line.
 void SplitDescription(Letters& text, const Letters& companyName) {
   // No other part of the text is written in Latin letters. So one letter is enough to find the name.
   size_t leftEndOfName = companyName.empty() ? none : text.find(companyName.front());

@@ -89,10 +89,9 @@ Text UserConsentLocalization::GetLanguageIso() {
 
 void UserConsentLocalization::SetLanguage(std::string_view iso) { currentLanguage = lowered(iso); }
 
-// Returns the texts in the current language, or null if there are none. For "pt-br", this first looks for
-// Portuguese as it is spoken in Brazil, and then for Portuguese of any other region.
-const UserConsentLanguage* UserConsentLocalization::Find() const {
-  const Text& iso = *currentLanguage;  // GetLocalization() has set it
+// Returns the texts in a language, or null if there are none. For "pt-br", this first looks for Portuguese as it is
+// spoken in Brazil, and then for Portuguese of any other region. `iso` must be in lower case.
+const UserConsentLanguage* UserConsentLocalization::Find(const Text& iso) const {
   for (const auto& entry : localizations) {
     bool isSameRegion = lowered(entry.languageIso) == iso;
     if (isSameRegion) return &entry;
@@ -109,12 +108,12 @@ const UserConsentLanguage* UserConsentLocalization::Find() const {
 // Returns the texts in the current language. If there are none, changes the language to English.
 const UserConsentLanguage& UserConsentLocalization::GetLocalization() {
   if (!currentLanguage) currentLanguage = GetLanguageIso();
-  const auto* found = Find();
+  const auto* found = Find(*currentLanguage);
   if (found) return *found;
 
   UserConsentManager::LogError("Can't find language with iso " + *currentLanguage + "!");
   SetLanguage(EnglishIso);
-  const auto* english = Find();
+  const auto* english = Find(*currentLanguage);
   return english ? *english : localizations[0];
 }
 

@@ -74,7 +74,7 @@ struct UserConsentLocalization : Setting<UserConsentLocalization> {
   static Text OnButton(Text text);
 
  private:
-  const UserConsentLanguage* Find() const;
+  const UserConsentLanguage* Find(const Text& iso) const;
 
   std::optional<Text> currentLanguage;   // in lower case; empty until GetLocalization() is called
 };

@@ -4,8 +4,8 @@
 //   UserConsentManager::Instance().StartFlow([] { … });           // at each start of the game
 //   bool isAccepted = UserConsentManager::Instance().GdprConsent();
 //
-// StartFlow() asks all questions that are necessary. In the settings, the player can change the answers:
-// ShowGdprWindow() and ShowCmpFromSettings() open the two windows again.
+// StartFlow() asks all questions that are necessary. The settings popup can open both windows again. In our own
+// window, the player can only read the text once more. In that of the consent service, he can change his answers.
 #pragma once
 #include "game/core/singleton.h"
 #include "game/publisher/consent/consent_steps.h"
@@ -29,8 +29,8 @@ class UserConsentManager : public Singleton<UserConsentManager> {
   // Returns whether the settings popup has buttons that open our own consent window and that of the consent
   // service. Otherwise it has links to the documents.
   bool NeedShowCmpButton() const;
-  // Opens our own consent window, and ends when the player has accepted the terms and the privacy policy.
-  // `fromSettings` is true if the player has opened the window in the settings; then the answer isn't stored.
+  // Opens our own consent window, and ends when the player has accepted the terms and the privacy policy. He can't
+  // refuse them. If `fromSettings` is true, his consent isn't stored, because he has given it before.
   Task<> ShowGdprWindow(bool fromSettings);
   // Opens the window of the consent service, in which the player can accept or refuse each of our partners.
   Task<> ShowCmpFromSettings() { return Do(ConsentStepType::SettingsCmpStep); }

@@ -127,13 +127,15 @@ bool HasExtensionOf(const List<Text>& extensions, const fs::path& file) {
 }
 }  // namespace
 
-// Finds a folder by its name, and returns the folder around it: for "/builds/nightly", the result is "/builds".
+// Finds a folder by its name, but returns the folder that contains it: "/builds" if it has found "/builds/nightly".
 Found Directories::Find(const Text& location, const Text& pattern) {
   CheckSearch(location, pattern);
   try {
     auto match = FirstMatch(FullPath(location), pattern, /*isDirectory=*/true);
     if (!match) return Found::Failure("Directory not found at [" + location + "]");
-    return Found{match->parent_path()};  // not the match itself, see above
+
+    auto containingFolder = match->parent_path();
+    return Found{containingFolder};
   } catch (const fs::filesystem_error& error) {
     if (error.code() == std::errc::permission_denied) return Found::Failure(accessDenied);
     if (error.code() == std::errc::filename_too_long) return Found::Failure(pathTooLong);

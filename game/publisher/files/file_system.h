@@ -31,8 +31,8 @@ void Copy(const Text& source, const Text& target);
 
 // Returns whether the folder exists and is empty.
 bool IsEmpty(const Text& path);
-// Returns whether the folder and its subfolders contain no files, except files with one of these extensions. Throws
-// DirectoryNotFound if the folder doesn't exist.
+// Returns whether there are no files in the folder and its subfolders. Ignores files with one of these extensions.
+// Throws DirectoryNotFound if the folder doesn't exist.
 bool IsEmpty(const Text& path, const List<Text>& excludeFileExtensions);
 
 void Delete(const Text& path);

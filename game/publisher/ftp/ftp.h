@@ -5,7 +5,8 @@
 //   bool isUploaded = co_await ftp.UploadFileAsync("game.apk", "nightly/game.apk");
 //
 // If an operation fails, Ftp tries it again, up to FtpConfig::Attempts times. If the last attempt fails, too, the
-// operation returns false or an empty list, or throws an exception with the reason.
+// operation throws an exception with the reason, or sometimes just returns false. So use a try block, and also
+// check the result.
 #pragma once
 #include "engine/task/waits.h"
 
@@ -27,7 +28,7 @@ struct FtpConfig {
 // or "\".
 class IFtpClient : public Object {
  public:
-  virtual Task<bool> IsFolderExistAsync(Text path) = 0;
+  virtual Task<bool> IsFolderExistAsync(Text path) = 0;  // usually throws an exception if the folder is missing
   virtual Task<bool> CreateFolderAsync(Text path) = 0;
   virtual Task<bool> UploadFileAsync(Text from, Text to, Cancellation cancellation) = 0;
   virtual Task<bool> DeleteFileAsync(Text path) = 0;

@@ -4,7 +4,7 @@
 //   Timer timer(5);
 //   if (timer.IsElapsed()) Reload();                   // 5 seconds have passed
 //
-//   Ptr<IExpiration> offer = make<Lifetime>(5);        // or make<Never>(), for an offer without an end
+//   Ptr<IExpiration> offer = make<Lifetime>(5);
 //   if (offer->IsExpired()) Hide();
 //
 // IAvailability works in the same way as IExpiration, but has a third answer: it isn't known whether the thing is
@@ -31,14 +31,15 @@ class Timer {
   double _threshold;                     // the end, by the wall clock
 };
 
-// Answers whether something has expired. Lifetime expires after some seconds. Expired always answers yes, and Never
-// always no.
+// Answers whether something has expired. The class Lifetime changes its answer after some seconds. The class
+// Expired always answers yes, and Never always no.
 struct IExpiration {
   virtual ~IExpiration() = default;
   virtual bool IsExpired() const = 0;
 };
 
-// InstanceTemplate adds the function Instance(), which returns the only object of this class.
+// All objects of this class give the same answer. So you needn't create one: Instance() returns an object that
+// everybody can share.
 template <bool isExpired>
 struct FixedExpiration : IExpiration, InstanceTemplate<FixedExpiration<isExpired>, const IExpiration> {
   bool IsExpired() const override { return isExpired; }

@@ -31,7 +31,10 @@ class GameCenter {
   // server for new messages.
   static bool HasNotifications();
 
+  // Returns whether the player is signed in: the game knows his Google account, and the cloud service has accepted
+  // it.
   static bool IsSigned();
+  // Returns whether the game knows the player's Google account. This stays true after Out().
   static bool IsGoogleConnected() { return !GoogleUserId().empty(); }
   static Text GoogleUserId() { return _account ? _account->id : ""; }
   static Text GoogleTokenId() { return _account ? _account->token : ""; }

@@ -1,17 +1,18 @@
-// Requests that link the player's progress to an account on the platform. Send them in this order:
+// Requests that link the player's progress to an account on the platform. The class GameCenter knows the ids of
+// this account. Send the requests in this order:
 //
 //   auto owner = co_await GameCenterCheckSendServerData::Request(checkPost);  // asks to whom the account is linked
 //   auto linked = co_await GameCenterSendServerData::Request(post);           // links the account to this player
 //
-// If the account is linked to another player already, the second request doesn't change that. The game then continues
-// as that player, so ask for a confirmation before. An answer is null if its request has failed.
+// If the account is linked to another player already, the second request doesn't change that. The game then
+// continues as that player, so ask for a confirmation before. An answer is null if its request has failed.
 #pragma once
 #include "game/net/server_data.h"
 
 struct GameCenterCheckPost {
   RECORD(GameCenterCheckPost);
-  FIELD(google_id, Text);
-  FIELD(gamecenter_id, Text);
+  FIELD(google_id, Text);        // GameCenter::GoogleUserId()
+  FIELD(gamecenter_id, Text);    // GameCenter::SocialUserId(), which is always empty on Android
 };
 // The answer names the player to whom the account is linked already. If the account isn't linked to any player,
 // all fields are empty.
@@ -30,9 +31,9 @@ class GameCenterCheckSendServerData
 
 struct GameCenterPost {
   RECORD(GameCenterPost);
-  FIELD(google_id, Text);
-  FIELD(google_token, Text);
-  FIELD(gamecenter_id, Text);
+  FIELD(google_id, Text);        // GameCenter::GoogleUserId()
+  FIELD(google_token, Text);     // GameCenter::GoogleTokenId(); proves that the account belongs to the player
+  FIELD(gamecenter_id, Text);    // GameCenter::SocialUserId(), which is always empty on Android
 };
 // `prf_id` is the id of the player to whom the account is linked now. The game continues as this player.
 struct GameCenterPack : ReceiveData {

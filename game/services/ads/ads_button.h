@@ -8,7 +8,7 @@ class Button;
 
 class AdsButton : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the component belongs to the element around it
   COMPONENT(AdsButton, Component);
 
   // Adds an AdsButton to `button`, and returns it. If the button has an AdsButton already, only replaces its

@@ -34,7 +34,7 @@ class AppLovinController : public Object {
   void ShowInterstitial(const Text& placement, std::function<void()> completeAction,
                         const std::function<void(bool isAvailable)>& availableAction);
   void CompleteInterstitial();
-  // Loads an interstitial in advance, unless one is ready to be shown.
+  // Loads an interstitial in advance, unless one is ready to be shown. The "2" in the name has no meaning.
   void LoadInterstitial2();
 
  private:

@@ -40,12 +40,12 @@ void HomePage_Anim::Idle() {
   _doScale = scaleTo(startButton, 0.95f, 1).backAndForth();
   _dgblock1 = Drift(block1);
   _dgblock2 = Drift(block2);
-  _isPlaying = true;
+  _hasOpeningEnded = true;
   CallIfSet(CompleteShowAction);
 }
 
 void HomePage_Anim::Init() {
-  _isPlaying = false;
+  _hasOpeningEnded = false;
   StartAnimation();
 }
 

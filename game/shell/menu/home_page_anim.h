@@ -7,15 +7,14 @@
 
 class HomePage_Anim : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the component belongs to the element around it
   COMPONENT(HomePage_Anim, Component);
 
   void Init();  // plays the opening animation from the beginning
   std::function<void()> CompleteShowAction;  // runs when the opening animation has ended
-  bool HasOpeningEnded() const { return IsPlaying(); }
-  // Returns whether the repeated motions of the blocks and the button are playing. They begin after the opening
-  // animation.
-  bool IsPlaying() const { return _isPlaying; }
+  bool HasOpeningEnded() const { return _hasOpeningEnded; }
+  // Returns the same as HasOpeningEnded(). The name means the small motions that play after the opening animation.
+  bool IsPlaying() const { return _hasOpeningEnded; }
 
   void created() override;
   void destroyed() override;
@@ -30,5 +29,5 @@ class HomePage_Anim : public Component {
   FIELD(block3, Ref<SceneObject>);
   FIELD(startButton, Ref<SceneObject>);
   Tween animationSq, _doScale, _dgblock1, _dgblock2;
-  bool _isPlaying = false;
+  bool _hasOpeningEnded = false;
 };

@@ -28,10 +28,11 @@ class MainPopup : public Popup {
 
   // ---- Preparing the menu
 
-  // Prepares the tabs, but opens no page.
+  // Prepares the tabs, but opens no page. `prefabLocation` is the template of the home page's background, which
+  // shows the place that the player has reached in the campaign.
   void Init(const Keep<Character>& character, const Ptr<MainPack>& main, const Template& prefabLocation);
-  // Set the actions of the tabs. An action opens its page by OpenHeroPage() or one of the functions Init…Page()
-  // below.
+  // Set the actions of the tabs. An action opens its page by InitHomePage(), OpenHeroPage(), InitMapPage(),
+  // InitShopPage() or InitClanPage().
   void SetHomeSelectPage(Select action) { _homeSelectPageAction = std::move(action); }
   void SetHeroSelectPage(Select action) { _heroSelectPageAction = std::move(action); }
   void SetMapSelectPage(Select action) { _mapSelectPageAction = std::move(action); }
@@ -59,7 +60,7 @@ class MainPopup : public Popup {
   // doesn't have this page, the function does nothing, or returns null.
   void InitHomePage(const MainHomePage::Actions& actions);
   void OpenHeroPage() { Open(); }  // with the data that is loaded already
-  void Open();
+  void Open();  // also opens the hero page, in spite of its name; call OpenHeroPage() instead
   Ref<MainMapPage> InitMapPage(const Ptr<MainPack>& main, int lastId);  // `lastId`: the place in the middle
   Ref<ShopPopupPage> InitShopPage();
   Ref<MainClanPage> InitClanPage();
@@ -72,8 +73,8 @@ class MainPopup : public Popup {
   }
   const Ref<PopupPage>& SelectedPage() const { return _selectedPage; }
 
-  // Updates the hero page, but doesn't open it. Call this after OpenHeroPage(), when the server has sent newer
-  // data.
+  // Updates the hero page. Unlike InitHomePage() and the others above, this function doesn't open its page. Call it
+  // after OpenHeroPage(), when the server has sent newer data.
   void InitHeroPage();
   // Update the row of the home page that upgrades the hero's health, or his damage. They do nothing if another
   // page is shown.
@@ -116,7 +117,7 @@ class MainPopup : public Popup {
   Ref<PopupPage> _selectedPage;
   Keep<HeroUpgradeText_Anim::Pool> _heroUpgradePool;
   Keep<Character> _character;
-  Template _prefabLocation;
+  Template _prefabLocation;  // the background of the home page
   Ptr<MainPack> _main;
   bool _isFirstOpen = false;  // becomes true when the menu has opened its first page
 };

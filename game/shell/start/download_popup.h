@@ -21,7 +21,8 @@ class DownloadPopup : public Popup {
   // Shows that the server is under maintenance.
   void ShowMaintenance();
 
-  // Shows which step of the start is running. Only development builds do this.
+  // Call `DownloadPopup::LoadingMessageAction(text)` to show which step of the start is running. Only development
+  // builds show this text.
   static inline Action<Text> LoadingMessageAction;
 
  private:

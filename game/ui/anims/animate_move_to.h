@@ -5,7 +5,7 @@
 
 class AnimateMoveTo : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the component belongs to the element around it
   COMPONENT(AnimateMoveTo, Component);
 
   // Plays the movement again from its first starting position.

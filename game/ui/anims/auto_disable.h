@@ -7,7 +7,7 @@ class Animator;
 
 class AutoDisable : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the component belongs to the element around it
   COMPONENT(AutoDisable, Component);
 
   // Sets an action that runs after this component has hidden the object.

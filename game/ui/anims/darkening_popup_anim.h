@@ -7,10 +7,11 @@
 
 class DarkeningPopup_Anim : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the component belongs to the element around it
   COMPONENT(DarkeningPopup_Anim, Component);
 
-  // Plays the animation from the beginning. It can't be played again after it has reached its end.
+  // Called each time the popup becomes visible. If the animation hasn't reached its end yet, plays it again from
+  // the beginning. Otherwise does nothing.
   void StartAnimation() { animationSq.restart(); }
   // Waits until the popup has grown to its full size.
   Task<> FinishTask() const { return _finishCommand.wait(); }

@@ -4,7 +4,7 @@
 
 class DestroySelf : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the component belongs to the element around it
   COMPONENT(DestroySelf, Component);
   void started() override;
 

@@ -2,7 +2,7 @@
 // derived class has its own Init function, which calls SetPosion and StartAnimation. The numbers come from a
 // pool, and the caller returns them at the end of the animation:
 //
-//   auto number = _damagePool->Single();      // a DamageText_Anim, for example
+//   auto number = _damagePool->Single();      // takes a number out of the pool, here a DamageText_Anim
 //   number->SetComplete([number] { number->Despawn(); });
 //   number->Init(worldPosition, damage, isLeft, isStrong);
 #pragma once

@@ -1,11 +1,13 @@
-// Small animations that start by themselves and repeat for ever. They animate the object that has the component,
-// unless the template sets another one.
+// Small animations that start by themselves and repeat for ever. In a template, write them inside the object that
+// they animate. Because of `joinsParent`, they then belong to this object:
+//
+//   <Image sprite="slots/slot_selected"><Button_Anim/></Image>
 #pragma once
 #include "engine/motion/tween.h"
 
 class Label;
 
-// Turns the hands of a clock.
+// Turns the two hands of a clock.
 class Clock_Anim : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -29,7 +31,7 @@ class Button_Anim : public Component {
   void destroyed() override { _doScale.kill(); }
 
  private:
-  FIELD(button, Ref<SceneObject>);
+  FIELD(button, Ref<SceneObject>);  // if not set, the object of this component
   Tween _doScale;
 };
 
@@ -57,6 +59,6 @@ class FadeInOut_Anim : public Component {
  private:
   FIELD(_fadeTo, float) = 0.5f;  // the lowest opacity
   FIELD(_fadeTime, float) = 1;   // seconds for one direction
-  FIELD(_text, Ref<Label>);
+  FIELD(_text, Ref<Label>);      // if not set, the label on the same object
   Tween _doalpha;
 };

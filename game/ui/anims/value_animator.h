@@ -6,7 +6,7 @@ class Label;
 
 class ValueAnimator : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the component belongs to the element around it
   COMPONENT(ValueAnimator, Component);
 
   // Shows a new value. If `animated` is true, the label waits `delay` seconds and then counts to the value.

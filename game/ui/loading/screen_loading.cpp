@@ -53,19 +53,20 @@ void ScreenLoading::ForgetDownload() {
 // showing the old picture until the loading is over or the loading screen appears.
 void ScreenLoading::update() {
   auto view = ViewInFront();
+  bool wasNewViewOpen = _isNewViewOpen;
+
   bool isLoading = IsHeld();
   bool isLoadingScreenVisible = IsSeen();
-
-  // When the loading screen covers everything, the old picture isn't needed any more. The present view then counts
-  // as the old one.
-  if (!isLoading || isLoadingScreenVisible) _viewBeforeLoading = view;
-
-  bool wasNewViewOpen = _isNewViewOpen;
-  _isNewViewOpen = view != _viewBeforeLoading;
+  if (isLoading && !isLoadingScreenVisible) {
+    _isNewViewOpen = view != _viewBeforeLoading;
+  } else {
+    _isNewViewOpen = false;
+    _viewBeforeLoading = view;  // remembered in each frame, because a loading may begin in the next one
+  }
   Scene::current().keepsPicture = _isNewViewOpen;
 
-  // When the new popup or page opens, the loading is probably almost finished. So the loading screen waits for another
-  // half second before it appears.
+  // When the new popup or page opens, the loading is probably almost finished. So the loading screen waits for
+  // another half second before it appears.
   bool hasJustOpened = _isNewViewOpen && !wasNewViewOpen;
   if (hasJustOpened) RestartDelay();
 }

@@ -7,7 +7,7 @@
 
 class BehindDialogs : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the component belongs to the element around it
   COMPONENT(BehindDialogs, Component);
   FIELD(picture, Sprite);
 };

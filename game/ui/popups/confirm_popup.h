@@ -36,10 +36,10 @@ class ConfirmPopup : public Popup {
 
   void SetTitle(const Text& title);
   void SetMessage(const Text& text);
-  void SetButtonText(const Text& text);
 
   // Shows a button with a text and without a price.
   void InitFree(std::function<void()> action, const Text& textButton);
+  void SetButtonText(const Text& text);  // replaces the text that InitFree has set
   // Shows a button with a price. If the player can't pay the price, the button opens the shop instead of running
   // the action.
   void InitBuy(std::function<void()> action, ResourceType type, uint64_t price);

@@ -6,7 +6,7 @@
 
 class PopupCloseButton : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the component belongs to the element around it
   COMPONENT(PopupCloseButton, Component);
 
   // Sets what the button does. PopupManager calls this when it opens the popup.

@@ -25,8 +25,8 @@ class ResourceBar : public Component {
 
   // Creates the counters. Call it once, after the game's built-in settings have been loaded.
   static void Initialization();
-  // Adds a counter with a button that opens the shop. Does nothing if the bar already has a counter for the
-  // resource.
+  // Adds a counter to the bar, with a button that opens the shop. In spite of its name, this function doesn't
+  // change the shop. Does nothing if the bar already has a counter for the resource.
   static void AddResourceToShop(ResourceType type);
 
   static bool HasPad(ResourceType type);

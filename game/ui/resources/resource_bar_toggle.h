@@ -1,7 +1,9 @@
-// Moves the resource bar, because it has one position in the menus and another one in battles.
+// Moves the resource bar, because it has one position in the menus and another one in battles:
 //
-// In a battle, the object also stays within the safe area of the screen, which excludes the notch. In the menus,
-// it has the size that its template sets.
+//   ResourceBarToggle::Instance()->SetState(ResourceBarToggle::BarState::battle);
+//
+// The resource bar is inside the object that has this component. In a battle, this outer object covers only the
+// safe area of the screen, which excludes the notch. In the menus, it has the size that its template sets.
 #pragma once
 #include "engine/core/enum.h"
 #include "engine/scene/component.h"

@@ -12,7 +12,7 @@ class ResourcePad;
 
 class ResourceButton : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the component belongs to the element around it
   COMPONENT(ResourceButton, Component);
 
   // Makes `button` run `clickAction` only if the player can pay the price that `resourcePad` shows. Otherwise it

@@ -32,10 +32,10 @@ class ResourcePad : public IFlyReciever {
 
   // These functions change how the amount is written, beginning with the next call of Set.
   void SetMaximum(uint64_t count);   // "25/30" instead of "25"
-  void SetShowPlus(bool state);      // "+25" instead of "25"
+  void SetShowPlus(bool state);      // "+25" instead of "25"; for the button with a plus sign, see ShowPlus
 
   // These functions change what is shown beside the amount.
-  void ShowPlus(bool isShopButtonShown);  // the button with a plus sign, which leads to the shop
+  void ShowPlus(bool isShopButtonShown);  // the button that leads to the shop; it shows a plus sign
   void SetOldPrice(uint64_t value);       // a crossed-out price; 0 hides it
   void SetIcon(const Sprite& sprite);
   void SetBackColor(const Color& color);

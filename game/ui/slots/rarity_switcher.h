@@ -12,7 +12,7 @@ struct RarityObject {
 
 class RaritySwitcher : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the component belongs to the element around it
   using RarityObject = ::RarityObject;
   COMPONENT(RaritySwitcher, Component);
 

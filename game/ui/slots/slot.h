@@ -30,6 +30,8 @@ class Slot : public ISlot, public PointerTarget {
   void SetSelect(bool state) override;
   virtual void SetEmpty(bool state);
   virtual void SetLock();                       // to unlock the slot, call Init
+  bool IsEmpty() const;
+  bool IsLock() const;
 
   // ---- Marks
   void ShowNotification(bool state) override;   // the item is new
@@ -40,21 +42,22 @@ class Slot : public ISlot, public PointerTarget {
   void SetEmptyIcon(const Sprite& sprite);      // the icon of an empty slot
   void SetScale(float value);
 
-  // ---- Progress bar. The last three functions need a template that has one.
+  // ---- Progress bar
   void ShowProgressBar(bool state) override;
   void SetProgressMaxValue(uint64_t max);       // also moves the bar to 0
+
+  // Don't call SetProgress, ChangeProgress or OverallProgress if the template has no progress bar.
   void SetProgress(uint64_t value);             // shows a value at once
   // To animate a change, call both: ChangeProgress marks the part of the bar between the old value and the new one,
   // and OverallProgress slowly fills this part.
   void ChangeProgress(uint64_t value);
   void OverallProgress();
 
+  // ---- Parts; null if the template doesn't have them
   const Ref<::ProgressBar>& ProgressBar() const { return _progressBar; }
   const Ref<SceneObject>& Notification() const { return _notificationSwitch; }
   const Ref<IndicatorComponent>& Indicator() const { return _indicator; }  // a red dot that switches itself
   const Ref<Image>& Icon() const { return _iconImage; }
-  bool IsEmpty() const;
-  bool IsLock() const;
 
   void deactivated() override { _motion.reset(*this); }
   // Returns the area that reacts to touches. If SelectAction isn't set, the area is empty, so that objects behind

@@ -16,8 +16,8 @@ class SlotContainer : public Component {
  public:
   COMPONENT(SlotContainer, Component);
 
-  // Creates a slot from the row's template. If `prefab` isn't empty, it becomes the template of this slot and of all
-  // later ones. Returns null if there is no template, or if the new slot isn't of the class T.
+  // Creates a slot from the row's template. If `prefab` isn't empty, it becomes the template of this slot and of
+  // all later ones. Returns null if there is no template, or if the new slot isn't of the class T.
   template <class T>
   Ref<T> Create(const Template& prefab = {}) {
     if (prefab) _slotPrefab = prefab;
@@ -36,11 +36,11 @@ class SlotContainer : public Component {
 
   // Selects one slot and deselects all others. With null, no slot is selected.
   void ShowSelect(const Ref<ISlot>& slot);
-  // Selects the slot at the place that was selected last. If RemoveSlot() has removed the selected slot, the next
-  // one has moved to this place and is selected now. Does nothing if there is no slot at this place.
+  // Call this after RemoveSlot() has removed the selected slot. Selects the slot that has moved to its place. Does
+  // nothing if there is no slot at this place.
   void ShowLastSlot();
-  // Returns the slot that ShowLastSlot() would select. If there is none, or if it is empty, returns the last slot
-  // in the row that contains an item, or null.
+  // Returns the slot that ShowLastSlot() would select. If this slot is missing or empty, returns the slot with an
+  // item that is nearest to the end of the row, or null if no slot has an item.
   Ref<ISlot> GetLastSlot() const;
 
   // Remove one slot or all slots from the row, and destroy them.

@@ -5,7 +5,7 @@
 
 class NamePad : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the component belongs to the element around it
   COMPONENT(NamePad, Component);
 
   FIELD(color, Color);

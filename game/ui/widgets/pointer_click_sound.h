@@ -6,7 +6,7 @@
 
 class PointerClickSound : public Component, public PointerTarget {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the component belongs to the element around it
   static constexpr bool comesFirst = true;  // because the tap may destroy the element
   COMPONENT(PointerClickSound, Component);
 

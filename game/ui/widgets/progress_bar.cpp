@@ -9,8 +9,8 @@
 
 DESCRIBE_COMPONENT(ProgressBar);
 
-// Empties the bar, and sets the value at which it is full. The sliders don't know this value: they only get its
-// shares, from 0 to 1. If `isOneDefault` is false, their range stays as it is in the template.
+// Empties the bar, and sets the value at which it is full. If `isOneDefault` is true, the sliders are full at 1,
+// because they get each value as a share from 0 to 1. Otherwise they keep the range from their template.
 void ProgressBar::Init(uint64_t maxValue, bool isOneDefault) {
   _hasChanged = true;
   for (const auto& slider : {_upSlider, _downSlider}) {
@@ -134,8 +134,8 @@ void ProgressBar::CompleteOverall() {
   if (_upSlider) _upSlider->setValue(Percent(_lastValue));
 }
 
-// Shows how full the bar would be if the current value grew by `value`. Only the slider behind (`_downSlider`) moves
-// there.
+// Shows how full the bar would be if the current value grew by `value`. Only the slider behind (`_downSlider`)
+// moves there.
 void ProgressBar::SetSliderOverallValue(uint64_t value) {
   CompleteOverall();
   if (!_downSlider) return;

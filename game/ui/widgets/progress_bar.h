@@ -55,6 +55,8 @@ class ProgressBar : public IFlyReciever, public RunningText {
   // omitted: "12K" instead of "12.00K".
   void SetText(uint64_t value, bool isRound);
 
+  // The bar can be the target of ResourceBar::FlyTarget(), which lets icons of a resource fly to it. Each icon that
+  // arrives adds its part of the amount to the value.
   void FlyStart(uint64_t) override {}
   void FlyAdd(uint64_t qty) override;
   void FlyStop() override {}

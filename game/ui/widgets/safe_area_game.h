@@ -5,7 +5,7 @@
 
 class SafeAreaGame : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // in a template, the component belongs to the element around it
   COMPONENT(SafeAreaGame, Component);
 
   // Fits the object into the current safe area of the screen.
