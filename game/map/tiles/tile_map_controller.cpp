@@ -13,13 +13,16 @@ constexpr size_t placesInFirstLevel = 4;
 
 using Stage = TileMapController::Stage;
 
-// Returns the highest level in `owned`, and the highest chapter in this level. Returns {0, 1} for an empty list.
+// Returns the highest level in `owned`, and the highest chapter in this level. For an empty list, returns level 0.
+// `owned` must begin with a stage of the highest level, as the places in the map's template do.
 Stage FurthestOf(const List<Stage>& owned) {
-  Stage furthest{.level = 0, .chapter = 1};
+  Stage furthest;
   for (const auto& stage : owned) {
-    bool isHigherLevel = stage.level > furthest.level;
-    bool isHigherChapter = stage.level == furthest.level && stage.chapter > furthest.chapter;
-    if (isHigherLevel || isHigherChapter) furthest = stage;
+    bool isOfLowerLevel = stage.level < furthest.level;
+    if (isOfLowerLevel) continue;
+
+    furthest.level = stage.level;  // only the first stage changes this
+    furthest.chapter = std::max(furthest.chapter, stage.chapter);
   }
   return furthest;
 }
@@ -47,8 +50,7 @@ void TileMapController::Init() {
 }
 
 TileMapController::Stage TileMapController::LastOpenStage(const List<Stage>& owned) {
-  // If the player owns no place, this is level 0, chapter 1, and the result is chapter 2 of level 0. No cell
-  // belongs to level 0, so only the cells without a level are open then.
+  // If the player owns no place, this is level 0. Only the cells without a level are open then.
   Stage furthest = FurthestOf(owned);
 
   // Level 1 is shorter than the others, and has only four places. When the player owns them all, level 2 opens.
@@ -66,7 +68,7 @@ void TileMapController::SetCurrentLevel() {
   currentChapter = lastOpen.chapter;
 }
 
-// Returns for each place that the player owns in which stage (level and chapter) of the map it lies.
+// Returns the stage of each place that the player owns.
 List<TileMapController::Stage> TileMapController::OwnedStages() const {
   List<Stage> owned;
   // Also looks at hidden places, because a base of the player is hidden while opponents occupy it.

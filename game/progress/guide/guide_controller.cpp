@@ -175,7 +175,7 @@ bool GuideController::MustCallComplete(Then then, GuideTrigger trigger) {
 }
 
 // Returns the next step of the same chain, or the first one of another chain. Returns null if there is none.
-GuideController::Node GuideController::StepAfter(const Node& performed, GuideTrigger trigger) {
+GuideController::Node GuideController::NextTriget(const Node& performed, GuideTrigger trigger) {
   auto next = AdvanceInChain(performed);
   return next ? next : TakeFindNode(trigger);
 }
@@ -222,7 +222,7 @@ void GuideController::SaveGuideAsync(const Node& element) {
 }
 
 // Performs this step of the guide, for example opens a popup or points at a button.
-Task<GuideController::Then> GuideController::PerformStep(Node node) {
+Task<GuideController::Then> GuideController::NextGuide(Node node) {
   if (node->GuideType == GuideType::start_battle) co_return DoStartBattleType(node);  // has no NodeData
 
   auto popup = std::dynamic_pointer_cast<PopupNodeData>(node->NodeData);

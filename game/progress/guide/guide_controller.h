@@ -59,12 +59,14 @@ class GuideController : public Singleton<GuideController>, public IGuideControll
 
   // ---- Finding the next step of a run. The functions return null if there is none.
   Node FirstStep(GuideTrigger trigger);
-  Node StepAfter(const Node& performed, GuideTrigger trigger);
+  Node StepAfter(const Node& performed, GuideTrigger trigger) { return NextTriget(performed, trigger); }
+  Node NextTriget(const Node& performed, GuideTrigger trigger);
   Node AdvanceInChain(Node step);
   Node TakeFindNode(GuideTrigger trigger);  // begins another chain
 
-  // ---- Performing a step. PerformStep() calls the function for the type of the step.
-  Task<Then> PerformStep(Node node);
+  // ---- Performing a step. NextGuide() calls the function for the type of the step.
+  Task<Then> PerformStep(Node step) { return NextGuide(step); }
+  Task<Then> NextGuide(Node node);
   Task<Then> DoPopupType(Node node, GuidePopupType type);
   Task<Then> DoBattleArrowType(Node node, Ptr<GuideData::BattleArrowNodeData> arrow);
   Task<Then> DoArrowType(Node node, Ptr<GuideData::ArrowNodeData> arrow);

@@ -135,15 +135,16 @@ void QuestPopup::OnClickClaimAward(int id) {
 // If the popup was hidden meanwhile, the reward isn't claimed yet. The player can claim it when he comes back.
 void QuestPopup::ClaimAfterFlight(int id) {
   auto redraw = [self = Ref<QuestPopup>(this), id] {
-    if (self) self->ShowAfterClaim(id);
+    if (self) self->ClaimQuestAward(id);  // only shows the result
   };
   bool canClaim = isActive() && _claimAwardAction;
   if (canClaim) _claimAwardAction(id, redraw);
   else redraw();
 }
 
-// Shows the present state of a quest and of the chest, after the player has tried to claim the reward of the quest.
-void QuestPopup::ShowAfterClaim(int id) {
+// Shows the present state of a quest and of the chest, after the player has tried to claim the reward of the
+// quest. In spite of its name, this function claims nothing.
+void QuestPopup::ClaimQuestAward(int id) {
   for (const auto& row : _questRows) row->LockButton(false);
 
   auto row = RowOf(id);

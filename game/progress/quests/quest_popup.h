@@ -32,7 +32,7 @@ class QuestPopup : public Popup {
 
  private:
   void InitPanels();  // shows the list again after a change
-  void ShowAfterClaim(int id);  // updates the quest and the chest
+  void ClaimQuestAward(int id);  // claims nothing; shows the quest and the chest after a claim
   void ShowQuestPanel();
   void ShowWaitPanel();
   void InitKeyQuest();
