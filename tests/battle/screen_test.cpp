@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/draw/label.h"
+#include "game/battle/boosters/battle_bars.h"
 #include "game/battle/effects/damage_text_anim.h"
 #include "game/battle/match/battle_match.h"
 #include "game/battle/screen/battle_lose_panel.h"
@@ -87,6 +88,22 @@ TEST_F(BattleScreen, AGadgetSaysWhyItDoesNotFire) {
   Shown().OnClickGadget(FigureType::beast);  // doesn't fire, because the player's level is too low for it
   Shown().OnClickGadget(FigureType::fire);
   EXPECT_EQ(fired, 1);
+}
+
+TEST_F(BattleScreen, NewsOfAnAnomalyEndAlsoIfTheBoardIsHiddenMeanwhile) {
+  Begin("level 20|anomaly repair_block");
+  auto plate = Shown().object().find("_anomalyRule");
+  auto text = [&] { return plate->find("_ruleText")->get<Label>()->text(); };
+  Text rule = text();
+  ASSERT_TRUE(Within(5, [&] { return plate->isActive(); }));
+
+  plate->get<AnomalyRule>()->ShowNews();
+  EXPECT_NE(text(), rule);
+
+  Shown().ShowBoard(false);
+  person.pass(1);
+  Shown().ShowBoard(true);
+  EXPECT_EQ(text(), rule);
 }
 
 TEST_F(BattleScreen, ADamageNumberFliesToItsSideAndReportsItsEnd) {

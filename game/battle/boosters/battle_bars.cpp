@@ -153,7 +153,20 @@ void AnomalyRule::ShowNews() {
 Task<> AnomalyRule::ShowNewsTask() {
   constexpr float timeToRead = 2.5f;  // seconds
   Show(JsonLocalization::Localize("Anomaly.act." + nameOf(_anomaly)));
+  _showsNews = true;
+
   co_await seconds(timeToRead);
+  EndNews();
+}
+
+// If the board is hidden while the plate shows news, ShowNewsTask() is stopped, and can't end them.
+void AnomalyRule::activated() {
+  if (_showsNews) EndNews();
+}
+
+// Shows the rule again.
+void AnomalyRule::EndNews() {
+  _showsNews = false;
 
   bool isOver = _anomaly == AnomalyType::blockage;  // the sail is gone, and doesn't come back
   Show(isOver ? "" : RuleOf(_anomaly));

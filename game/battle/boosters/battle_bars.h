@@ -108,12 +108,15 @@ class AnomalyRule : public Component {
   void Show(const Text& text);  // shows another text instead of the rule
   void SetSign(const Sprite& sign);
   int LineCount() const;  // returns 0 if the plate is hidden, and otherwise 1 or 2
+  void activated() override;  // ends news that were interrupted because the board was hidden
 
  private:
   Task<> ShowNewsTask();
+  void EndNews();
 
   REQUIRED_FIELD(_signImage, Ref<Image>);
   REQUIRED_FIELD(_ruleText, Ref<Label>);
   AnomalyType _anomaly = AnomalyType::none;
   Routine _news;
+  bool _showsNews = false;  // the plate shows news instead of the rule
 };
