@@ -11,6 +11,7 @@
 #include "game/pvp/duels/duels_pages.h"
 #include "game/pvp/duels/duels_popup.h"
 #include "game/pvp/duels/duels_result_popups.h"
+#include "game/pvp/duels/duels_stats_popup.h"
 #include "game/pvp/tops/top_answers.h"
 #include "game/pvp/tops/top_reward_popup.h"
 #include "game/shell/menu/main_popup.h"
@@ -120,6 +121,14 @@ TEST_F(Duels, ThePageShowsWhatEachStateAllows) {
   AppSettings::Global()->duels_rival_change_prices.clear();
   Show(R"("duel_status": "run", "till_end": 90, "attack_data": {})");
   EXPECT_EQ(VisibleParts({"_changeRivalButton", "_freeChangeRivalButton"}), "");
+}
+
+TEST_F(Duels, TheStatisticsInviteToFightOnlyUntilTheDuelEnds) {
+  StartOnHeroPage("seasoned|duel");
+  Open();
+  Play("tap _statsButton|wait DuelsStatsPopup|see Go back and fight");
+  PopupManager::Get<DuelsStatsPopup>()->ShowTimeLeft(2);
+  Play("pass 3|gone _placeItemMy/left");
 }
 
 // When the countdown has ended, the popup waits for another 5 to 10 seconds before it asks the server. So it has

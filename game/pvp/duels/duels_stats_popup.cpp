@@ -82,7 +82,10 @@ void DuelsStatsPopup::Init(const Ptr<MainPack>& main, const Ptr<DuelsStatsPack>&
 
 void DuelsStatsPopup::ShowTimeLeft(int seconds) {
   show(_timerSwitch, seconds > 0);
-  _timerItem->SetEndTimeAction([this] { show(_timerSwitch, false); });
+  _timerItem->SetEndTimeAction([this] {
+    show(_timerSwitch, false);
+    ShowBattlesLeft(0);  // the duel is over, so the player can't fight any more
+  });
   _timerItem->Init(seconds);
 }
 
