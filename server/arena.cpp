@@ -41,7 +41,7 @@ struct ArenaState {
   RECORD(ArenaState);
   FIELD(rivals, List<Ptr<Challenge>>);
   FIELD(free_change, int64_t) = 0;         // the date from which the player can get new rivals for free
-  FIELD(best_rating, int) = -1;            // the result of highestRating() at the last defeat; -1 before the first
+  FIELD(best_rating, int) = -1;            // this season's highest rating up to the last defeat, or else -1
   FIELD(streak, int) = 0;                  // victories in a row
   FIELD(is_health_up, bool) = false;       // the player has bought more health for the next battle
   FIELD(may_boost, bool) = false;          // he can still buy a rating booster for the battle that he has just won
@@ -65,8 +65,8 @@ const LeagueData& stepAt(int rating) {
 // Returns the highest rating that the player has had in this season, or -1 if he has never won a battle. He has
 // already got the awards of all steps up to this rating.
 int highestRating(const Player& player) {
-  // A rating only falls by a defeat. So loseInArena() saves the highest rating before each defeat (`best_rating`).
-  // Since then, the player can have reached a higher one.
+  // Within a season, the rating only falls by a defeat. So loseInArena() saves the highest rating before each defeat
+  // (`best_rating`). Since then, the player can have reached a higher one.
   const auto& profile = *player.main.profile;
   int reached = profile.league > 0 ? profile.rating : -1;
   return std::max(player.state<ArenaState>().best_rating, reached);

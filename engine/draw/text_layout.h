@@ -8,7 +8,8 @@
 //
 // TextPiece::place says where the piece's baseline starts, in design pixels. Letter::corner leads from there to the
 // upper left corner of the letter's picture, in pixels of the screen. So divide `corner` by the screen's scale
-// before you add it. Label draws and measures its text this way.
+// first. Its y counts upwards, but that of `place` counts down from the top of the text. Label draws and measures its
+// text this way.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/draw/font.h"

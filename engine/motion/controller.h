@@ -48,8 +48,8 @@ struct AnimatorState {
   FIELD(speed, float) = 1;
   FIELD(fade, float) = 0.08f;  // how many seconds the old pose takes to change into the pose of this clip
   // These conditions start the state while another one plays. If they contain a trigger, it can also start the
-  // state again while the state itself plays. Without conditions, only `exits` and `next` of other states start
-  // this one.
+  // state again while the state itself plays. Without conditions, the state is started only as the first one of
+  // its layer, by `exits` or `next` of another state, or by Animator::play().
   FIELD(enter, Conditions);
   FIELD(closed, bool) = false;  // the `enter` conditions of other states can't end this state
   FIELD(exits, List<StateExit>);

@@ -20,8 +20,8 @@ struct ParticleBurst {
 };
 
 // A source of particles that look alike. Where a property is a range, "2 5", each particle gets a value between
-// both numbers. A single number is the same for all. Lengths are in design pixels, as long as the object isn't
-// scaled.
+// both numbers. A single number is the same for all. Distances and sizes are in design pixels, as long as the
+// object isn't scaled.
 struct Emitter {
   RECORD(Emitter);
   FIELD(sprite, Sprite);

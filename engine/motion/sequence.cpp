@@ -76,7 +76,9 @@ bool Timeline::isLost() const {
   // Callbacks and pauses have no object, so neither of these two conditions is true for them.
   auto hasLostObject = [](const Entry& entry) { return entry.step->isLost(); };
   auto stillHasObject = [](const Entry& entry) { return !entry.step->isLost() && entry.step->hasTarget(); };
-  return std::ranges::any_of(entries_, hasLostObject) && std::ranges::none_of(entries_, stillHasObject);
+
+  // This function is called often, and usually the first step still has its object. So look for that first.
+  return std::ranges::none_of(entries_, stillHasObject) && std::ranges::any_of(entries_, hasLostObject);
 }
 
 bool Timeline::hasTarget() const {

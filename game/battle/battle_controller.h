@@ -252,6 +252,7 @@ class BattleController : public Object {
   Task<> Lose(Answer answer);
   Task<> Win(Answer answer, Step action);
   bool HasChestInsteadOfPanel(const BattleStepPack& answer) const;
+  bool BringsWorkshopChest(const BattleStepPack& answer) const;
   bool HasEventChest(const BattleStepPack& answer) const;
   void PlayerWin(const Answer& answer, const BattleArr& win);
   void ShowWinPanel(const BattleArr& win);

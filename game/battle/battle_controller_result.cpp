@@ -146,8 +146,11 @@ Task<> BattleController::Win(Answer answer, Step action) {
 bool BattleController::HasChestInsteadOfPanel(const BattleStepPack& answer) const {
   bool isTower = _battleData->BattleType == BattleType::tower;
   bool bringsJewelryChest = answer.jewelry_mode;
-  bool bringsWorkshopChest = _battleData->IsWorkshop() && answer.box_mode;
-  return isTower || bringsJewelryChest || bringsWorkshopChest;
+  return isTower || bringsJewelryChest || BringsWorkshopChest(answer);
+}
+
+bool BattleController::BringsWorkshopChest(const BattleStepPack& answer) const {
+  return _battleData->IsWorkshop() && answer.box_mode;
 }
 
 // Returns true for a victory on an event's map that brings a chest of the event.
@@ -201,10 +204,9 @@ Task<> BattleController::OpenChests(Answer answer) {
   if (isTower) co_await TowerController::Instance().OpenChestPopupFromBattle(answer);
 
   bool bringsJewelryChest = answer->jewelry_mode;
-  bool bringsWorkshopChest = _battleData->IsWorkshop() && answer->box_mode;
   if (bringsJewelryChest) {
     co_await untilCalled([&](auto done) { ShopController::Instance().OpenJewelryChestPopupFromBattle(answer, done); });
-  } else if (bringsWorkshopChest) {
+  } else if (BringsWorkshopChest(*answer)) {
     co_await ChestWorkshop(/*adsOpenedToday=*/answer->ads_box_day_cnt);
   }
 }

@@ -218,7 +218,8 @@ void ClanController::AskForMessagesRarely(bool startsNow) const {
 }
 
 // Loads the clan's data again and opens the first page of the clan tab. If the server doesn't answer, the tab
-// doesn't change. `joinedBy` tells how the player has just joined the clan, or is `none` if he was in it before.
+// doesn't change. `joinedBy` is for analytics: it tells whether the player has just created the clan or accepted its
+// invitation. In all other cases, it is `none`.
 Task<> ClanController::Reload(ClanResetType joinedBy) {
   if (!IsPageShown()) co_return;
 

@@ -1,8 +1,7 @@
 #include "game/dev/board_gallery.h"
 
-#include "engine/draw/image.h"
-#include "engine/draw/label.h"
 #include "engine/draw/screen.h"
+#include "engine/draw/sprite.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/battle/battle_answers.h"
 #include "game/battle/battle_send_server_data.h"
@@ -14,7 +13,6 @@
 #include "game/config/app_settings.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/text/json_localization.h"
-#include "game/config/text/localize_key.h"
 
 DESCRIBE_COMPONENT(BoardGallery);
 
@@ -193,7 +191,7 @@ Task<> BoardGallery::Refill() {
   if (_board) _board->StartPlayerInput();
 }
 
-// Plays the effect of the anomaly.
+// Plays the effect of the anomaly, and then fills the board with figures again.
 Task<> BoardGallery::PlayAnomaly() {
   co_await PlayEffect();
   if (_board) co_await Refill();  // the gallery may have been closed during the effect

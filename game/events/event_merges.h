@@ -1,8 +1,8 @@
 // Functions that write the answers of limited-time events and of the calendar into the player's state. The
 // controllers of the events call them as soon as an answer has arrived, before they show anything.
 //
-// These functions also add what the player has won or bought. There are two exceptions: SetFromEventSpinClaim() and
-// SetFromCalendarCollect() only store that he has claimed something. TakeAwards() adds it afterwards.
+// These functions also add what the player has won or bought to his resources. There are two exceptions, for which
+// TakeAwards() does this afterwards: SetFromEventSpinClaim() and SetFromCalendarCollect().
 #pragma once
 #include "game/events/calendar/calendar_request.h"
 #include "game/events/hunt/hunt_answers.h"

@@ -200,7 +200,7 @@ void updateAnomaly(Fight& fight);
 // it.
 int bossBuff(const Battle& battle, BossBuffType type);
 int playerBuff(const Battle& battle, PlayerBuffType type);
-void putPiecesOfBuffs(Fight& fight);        // puts the special pieces on the board with which the battle begins
+void putPiecesOfBuffs(Fight& fight);        // puts the pieces on the board that the buffs bring at the start
 // Breaks the soft blocks that the player's buffs destroy at the start, and tells the client which buffs he has.
 void startPlayerBuffs(Fight& fight);
 void putBlocksIntoChain(Fight& fight, const Cells& path);

@@ -96,7 +96,7 @@ void announceAnomaly(Fight& fight, AnomalyType anomaly) {
 void setUpBoard(Fight& fight) {
   fight.grid = firstGrid(fight);
   setUpAnomaly(fight);
-  putPiecesOfBuffs(fight);  // only in the hunt, because other battles have no buffs
+  putPiecesOfBuffs(fight);  // does nothing outside the hunt, because other battles have no buffs
   auto goldenBlocks = putGoldenBlocks(fight);
 
   // These actions come last, because each contains a copy of the board, which must be complete.

@@ -111,8 +111,9 @@ struct Battle {
 
   bool isAgainstRival() const { return kind == BattleType::pvp || kind == BattleType::duel; }
   int rivalId() const { return place; }  // only for battles against a rival
-  // Between two attacks of the opponent, the player can use only a few boosters (`boosters_turn_use_limit`). Call
-  // this after each attack, so that he can use new ones.
+  // Between two attacks of the opponent, the player can use only a few boosters (`boosters_turn_use_limit`). This
+  // function lets him use as many again. Call it after each attack, and also when the next opponent comes or the
+  // hero is revived.
   void allowNewBoosters() { boosters_used = 0; }
 };
 

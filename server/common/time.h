@@ -7,7 +7,7 @@
 //   MOMENT("built", GameServer& server, OrderWords&) { return buildEnd(server); }
 //
 // - AT_END_OF runs when a period has ended. `ended` is the number of the period in which the last request was.
-// - AS_TIME_PASSES runs before every request. `before` is the date of the last request.
+// - AS_TIME_PASSES runs before every request, and after every test order. `before` is the date when it last ran.
 // - MOMENT gives a date a name. Tests can then let time pass until this date, by the order `until built`
 //   (orders.h).
 //

@@ -148,7 +148,7 @@ TEST_F(HeroScreen, GlovesDontAskForRubiesThatWereBoughtInTheShop) {
   EXPECT_EQ(Part("_priceText")->get<Label>()->text(), "New gloves");
 }
 
-TEST_F(HeroScreen, AStarForTheWornGlovesRenewsTheirPerksBesideThePreview) {
+TEST_F(HeroScreen, AStarForTheWornGlovesRenewsTheirPerks) {
   StartOnHeroPage("level 10|set main.profile.ruby 100000");
   Play("tap _gloveSlot|wait GlovePopup|tap oven|tap _buyButton|pass 3|tap AwardScreen|pass 0.5|tap _equipButton");
   Play("wait _eqipedLabelSwitch");

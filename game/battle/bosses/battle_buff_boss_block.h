@@ -40,7 +40,7 @@ class BattleBuffBossItem : public Component {
   REQUIRED_FIELD(_effectSpriteRender, Ref<Image>);
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_nameText, Ref<Label>);                     // what the buff does: "Hits you back"
-  REQUIRED_FIELD(_whenText, Ref<Label>);                     // when it will do so: "in 15 hits"
+  REQUIRED_FIELD(_whenText, Ref<Label>);                     // when it will do so: "after 15 hits"
   REQUIRED_FIELD(_buffButton, Ref<PressArea>);
   REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_effectSwitch, Ref<SceneObject>);           // hides itself when its animation has ended

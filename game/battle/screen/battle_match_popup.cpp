@@ -138,7 +138,8 @@ void BattleMatchPopup::InitBars(const Ptr<BattlePack>& pack) {
   _mutantBar->Init(pack->AnomalyType() == AnomalyType::super_mutant);
   _anomalyRule->Init(pack->AnomalyType());
 
-  // The camera leaves room for the bars between the fighters and the board.
+  // The camera leaves room for the bars between the fighters and the board. A rule with two lines is as high as two
+  // bars.
   int bars = _anomalyRule->LineCount();
   bool hasGauge = isShown(_radiationBar) || isShown(_securityBar) || isShown(_mutantBar);
   if (hasGauge) bars = 2;  // one for the gauge, and one for the advice below it
@@ -279,8 +280,8 @@ void BattleMatchPopup::AnnounceFullGadgets() {
 void BattleMatchPopup::OnSelectFigure(FigureType type, int count, bool isEnd) {
   auto slot = _slotContainer->GetGadgetSlot(type);
 
-  // There is no slot if the player has cancelled the chain, because `type` is `none` then. There is none either if
-  // he hasn't unlocked the gadget yet.
+  // There is no slot if the player has cancelled the chain (`type` is `none` then), if the chain has only a bonus
+  // figure, or if he hasn't unlocked the gadget of this colour yet.
   if (!slot) return HideChargePreview();
 
   slot->ShowChargeEffect(!isEnd);

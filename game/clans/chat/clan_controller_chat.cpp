@@ -273,7 +273,9 @@ Task<> ClanController::GetOffsetMessage(int oldestId) {
 
   bool isOldestPage = page->messages.size() < ClansMessagesPack::pageSize;
   if (isOldestPage) data->SetAllMessagesReceived();
-  for (const auto& message : page->messages) DataFromNewMessage(message);  // "new" for the chat
+
+  // These messages are old, but new to the list on the screen.
+  for (const auto& message : page->messages) DataFromNewMessage(message);
 }
 
 Task<> ClanController::GetMessageById(int cmsId) {

@@ -66,9 +66,9 @@ class ClanReviewPopup : public Popup {
   void SetClickCopyId(std::function<void(const Text& id)> action);
   void SetClickMembers(std::function<void()> action);
 
-  // Only for ClanMembersPopup, which has such buttons, too. Shows the button `join` if everybody can join the clan,
-  // or `request` if the clan chooses its members. Returns false if both are hidden, because the clan is closed or
-  // the player has a clan already.
+  // Shows the button `join` if everybody can join the clan, or `request` if the clan chooses its members. Returns
+  // false if both are hidden, because the clan is closed or the player has a clan already. This function is public
+  // because ClanMembersPopup has such buttons, too.
   bool InitJoinButtons(const Ref<Button>& join, const Ref<Button>& request, std::function<void()> action) const;
 
  private:

@@ -4,8 +4,8 @@
 //   auto info = AppSettings::Artifacts()->GetById(artifact->id);
 //   Text strength = info->GetParamByLevel(artifact->lvl);      // "30"
 //
-// The strength is the number in the artifact's description, such as "The first blow of each opponent misses in 30 %
-// of cases" or "breaks 2 crates". So its unit depends on the artifact.
+// The strength is the number in the artifact's description, such as "Each opponent's first blow has a 30% chance to
+// miss" or "Breaks 2 crates before each battle". So its unit depends on the artifact.
 #pragma once
 #include "game/config/setting_data.h"
 

@@ -17,8 +17,8 @@ struct Globalmap {
   FIELD(chest_key, Text);                 // a ChestType name
 
   ::MapType MapType() const { return enumOf<::MapType>(type_); }
-  // Returns the kind of fight at this place, such as `baza` or `boss`. Returns `none` if there is no fight, as at
-  // the ruby mine. Activities have a MapIconType, too.
+  // Returns the type as a MapIconType, such as `baza` or `boss`, or `none` for the ruby mine. Activities have a
+  // MapIconType, too.
   ::MapIconType MapIconType() const { return enumOf<::MapIconType>(type_); }
   ::ChestType ChestType() const { return enumOf<::ChestType>(chest_key); }
 };

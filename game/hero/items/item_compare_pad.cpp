@@ -98,7 +98,7 @@ void ItemComparePad::Compare(uint64_t ItemData::* field, const ItemData& item, c
 
 // --- Offers ---
 
-// Shows one thing that an offer contains: an item, or an upgrade of the hero or of his mine. For an item,
+// Shows one thing that an offer contains: an item, or an upgrade of the hero or of the main base. For an item,
 // `_template` is the cell of the offer's popup that contains the item. For an upgrade, `_template` isn't set.
 void ItemComparePad::InitTemplate(const Ptr<OfferData>& data) {
   if (!isAlive()) return;
@@ -140,7 +140,7 @@ void ItemComparePad::CompareOfferedUpgrade(const OfferData& data, const MainPack
   }
 }
 
-// Shows how many more coins the player's first mine brings after the offered upgrade.
+// Shows how many more coins the player's main base brings after the offered upgrade.
 void ItemComparePad::CompareOfferedMining(const Offer& offer, const MainPack& main) {
   const auto& contents = offer.GetBuffer();
   bool hasUpgrade = contents && !contents->mainbase_mine_upg.empty();

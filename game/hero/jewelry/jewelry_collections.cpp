@@ -13,6 +13,7 @@
 #include "game/hero/banners/battle_banner_slot.h"
 #include "game/hero/gloves/gloves_info_popup.h"
 #include "game/hero/gloves/gloves_perk_block.h"
+#include "game/hero/jewelry/collection_piece.h"
 #include "game/hero/trophies.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/popups/popup_manager.h"

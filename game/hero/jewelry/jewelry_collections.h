@@ -4,7 +4,6 @@
 //   InventoryController::OpenJewelryCollection(main);      // loads the pictures, and then opens the popup
 #pragma once
 #include "engine/template/template.h"
-#include "game/hero/jewelry/collection_piece.h"
 #include "game/ui/popups/popup.h"
 
 class BattleBannerSlot;
@@ -13,6 +12,7 @@ class CameraImage;
 class Character;
 class GlovesSlot;
 class Label;
+class SkillGradientSlot;
 struct JewelryCollectionData;
 struct MainPack;
 

@@ -145,7 +145,7 @@ void MapObjectInfo::SetRubyMine() {
   if (_mapResourceCollect) _mapResourceCollect->InitRuby(main);
 
   // The player gets premium when he has won the last battle of his chapter. Each won battle brings him to the next
-  // level. So the lock tells the level that follows on this battle.
+  // level. So the lock shows the level that he reaches by this battle.
   if (main.campaign_data) {
     int levelOfLastBattle = main.campaign_data->last_camp;
     setText(_openLevelText, LocalizeKey::GetLevel(levelOfLastBattle + 1));

@@ -118,10 +118,11 @@ void TowerMasterRewardRow::ShowProgress() {
   show(_isLockHide, !isLocked);
   show(_isCurrentShow, isCurrent);
   show(_completeSwitch, isReached);
-  show(_completeSwitchHide, isCurrent);  // the number of victories
+  show(_completeSwitchHide, isCurrent);  // the player's hero
 }
 
-// Shows how many victories the step needs, and how many of them the player has.
+// Fills in how many victories the step needs, and how many of them the player has. The template hides these numbers,
+// because the bar at the top of the page shows them.
 void TowerMasterRewardRow::ShowVictories(bool isReached, bool isCurrent) {
   int needed = GlobalSettingData::Instance()->tower_path_battle_limit;
   int victories = 0;

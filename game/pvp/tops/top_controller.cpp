@@ -26,8 +26,8 @@ void TopController::Init(const Ptr<MainPack>& main, const std::function<void(Tex
   Instance = this;
   _main = main;
 
-  // `IsUpdate` is true from the player's first battle until the game is closed. He can then change the leaderboards
-  // at any time, so the popup requests them again whenever it opens.
+  // `IsUpdate` becomes true when the player changes the leaderboards for the first time, for example by a battle or by
+  // a new skin. It stays true until the game is closed, so the popup then requests them again whenever it opens.
   if (IsUpdate) _topPackages->Clear();
 
   auto popup = PopupManager::Open<TopPopup>();
