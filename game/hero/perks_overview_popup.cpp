@@ -61,7 +61,7 @@ void PerkSumsPopup::FillRows(RowContainer& rows, const PerkSums& sums, bool isCo
 }
 
 // Lists the perks of all gloves that the player owns. If several gloves have the same perk, their values are added
-// up. A second list contains the perks that all other gloves have with one star.
+// up. A second list contains the perks that all other gloves have with one star, except for gloves that nobody can get.
 void OverviewPerksPopup::Init(const Ptr<MainPack>& main, const GlovesSettingData& gloves) {
   Clear();
   for (const auto& entry : gloves.items) {
@@ -69,6 +69,9 @@ void OverviewPerksPopup::Init(const Ptr<MainPack>& main, const GlovesSettingData
 
     int stars = main->GetGloves(entry->id)->lvl;
     bool isOwned = stars >= 1;
+    bool canBeOwned = isOwned || entry->IsOn();
+    if (!canBeOwned) continue;
+
     int countedStars = isOwned ? stars : 1;
     Text name = LocalizeKey::GetGlovesName(entry->keyword);
     entry->ForEachBonuses(countedStars, [&](BonusesType type, int value) {

@@ -200,7 +200,9 @@ TEST_F(HeroScreen, PerksOfAFamilyAreSummedUp) {
   Play("tap _gloveSlot|tap _perksButton|wait OverviewPerksPopup");
   EXPECT_EQ(TextsOf("_collectedContainer"),
             "ELECTRO DAMAGE|Storm Mitts|15%|EXTRA DAMAGE|Champion's Gloves|10%|EXTRA HEALTH|Champion's Gloves|10%");
-  EXPECT_FALSE(TextsOf("_uncollectedContainer").contains("%"));
+  auto missingPerks = TextsOf("_uncollectedContainer");
+  EXPECT_FALSE(missingPerks.contains("%"));
+  EXPECT_FALSE(missingPerks.contains("COINS PER OPPONENT")) << "Nobody can get the gloves with this perk.";
   Play("tap closeButton|tap closeButton|tap _battleBannerSlot|tap _perksButton|wait BattleBannerPerksPopup");
   EXPECT_EQ(TextsOf("_collectedContainer"), "EXTRA HEALTH|Sun banner|6%");
 }

@@ -146,7 +146,7 @@ TEST_F(TowerScreens, EmptiedStairsBeginAgainWhenTheirTimeIsUpAndSaySoOnce) {
   TowerController::SetTowerCompletePath(true);
   Enter();
   Play(
-      "tap masterTab|see New stairs in|wait ScreenTowerNewPathPopup 10|pass 2.2|tap AwardScreen|gone _footerSwitch|tap "
+      "tap masterTab|see new stairs in|wait ScreenTowerNewPathPopup 10|pass 2.2|tap AwardScreen|gone _footerSwitch|tap "
       "closeButton");
   Enter();
   Play("pass 1|gone AwardScreen");

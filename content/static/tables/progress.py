@@ -307,7 +307,7 @@ def guide():
 # for the shop's page, and the text for a badge that would praise the price. Nobody sees this badge.
 BUNDLES = dict(
     harbour=("coins,gadget_tokens:1,ruby:100", "coins,gadget_tokens,ruby:100", "125%"),
-    rainy_day=("booster:aidkit:5,booster:rage:5,booster:shield:5,airstrikes:5",
+    rainy_day=("booster:aidkit:5,booster:rage:5,booster:shield:5,booster:vortex:5",
                "booster:aidkit:5,booster:rage:5", "50%"),
     tailor=("equipment:rare,equipment_tokens:1,equipment_tokens_gold:1",
             "equipment_rare,equipment_tokens", "40%"),
