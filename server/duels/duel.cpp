@@ -295,8 +295,7 @@ Ptr<Duel> inventLastDuel(const Player& player) {
 
 Duel& openDuel(Player& player) {
   const auto& duel = player.state<DuelState>().current;
-  bool isRunning = duel && duel->has_begun && player.now < duel->end();  // later, it only waits for the last battle
-  if (!isRunning) throw Refusal("no_duel");
+  if (!duel || !duel->isRunning(player.now)) throw Refusal("no_duel");
   if (duel->attacksLeft() < 1) throw Refusal("no_attacks");
   return *duel;
 }

@@ -34,6 +34,8 @@ struct Duel {
   FIELD(is_weakened, bool) = false;        // he has paid for a weaker rival in his next battle
 
   int64_t end() const;
+  // Returns whether the player can fight in this duel now. After its end, the duel only waits for his last battle.
+  bool isRunning(int64_t now) const { return has_begun && now < end(); }
   int attacksLeft() const;                 // of the player
   // Returns the player's next rival, or the one that comes `ahead` battles later.
   int rival(int ahead = 0) const;

@@ -89,17 +89,17 @@ int upgradesLeft(const Profile& hero, int level) {
   return 2 * level - StringExtensions::ToInt(hero.health_level) - StringExtensions::ToInt(hero.damage_level);
 }
 
-// Returns whether the player has a battle left in a running duel.
-bool canFightInDuel(const Player& player) {
+// Returns how many battles the player has left in a running duel.
+int duelBattlesLeft(const Player& player) {
   const auto& duel = player.state<DuelState>().current;
-  return duel && duel->has_begun && duel->attacksLeft() > 0;
+  return duel && duel->isRunning(player.now) ? duel->attacksLeft() : 0;
 }
 
 // Returns whether the player can work on the quest at present. With an impossible quest, he could get neither the
 // chest of the day nor further quests of the clan.
 bool isPossible(const Player& player, const QuestItem& item, int level) {
   switch (enumOf<Feat>(item.feat)) {
-    case Feat::duel_win: return canFightInDuel(player);
+    case Feat::duel_win: return duelBattlesLeft(player) >= item.limit;
     case Feat::upgrade: return upgradesLeft(*player.main.profile, level) >= item.limit;
     default: return true;
   }
