@@ -56,6 +56,12 @@ Ptr<RoomInfo> RoomLevelAddedBy(int fortLevel, ClanBuildType type) {
   auto roomLevels = AppSettings::Forts()->GetListByType(type);
   return FindFirst(roomLevels, &RoomInfo::level, fortLevel);  // RoomInfo::level is the fort's level
 }
+
+// Returns which level of this room the clan is building now, or 0 if it isn't building this room.
+int LevelBeingBuilt(const Clan& clan, ClanBuildType type) {
+  bool isBuildingThis = clan.IsBuilding() && clan.BuildingType() == type;
+  return isBuildingThis ? clan.BuildingIndex() : 0;
+}
 }  // namespace
 
 void ClanPerkBlock::Init(const RoomInfo& info) {
@@ -139,6 +145,11 @@ void ClanRoomPerkBlock::SetActive(int builtLevel) {
 
 void ClanRoomPerkBlock::SetBuilding(int buildingLevel) {
   for (const auto& [level, perk] : _perks) perk->SetBuilding(level == buildingLevel);
+
+  bool isBuilding = buildingLevel > 0;
+  if (!isBuilding) return;
+  show(_nextPrice, false);  // the clan has paid this price
+  setText(_nextText, JsonLocalization::Localize("Clans.RoomBlock.next_building_label", {buildingLevel}));
 }
 
 void ClanRoomPerkBlock::ShowPreview() {
@@ -154,7 +165,7 @@ void ClanRoomPerkBlock::ShowActive(int builtLevel) {
 void ClanPerkPopup::Init(const Ptr<Clan>& clan) {
   bool isInClan = clan && clan->Id() >= 0;
   bool hasPerks = isInClan && clan->HasRooms();
-  _clan = hasPerks ? clan : make<Clan>();  // an empty Clan has built nothing, so all perks are locked
+  _clan = isInClan ? clan : make<Clan>();  // an empty Clan has built nothing, so all perks are locked
   show(_reviewText, isInClan);
   show(_joinText, !isInClan);
   if (isInClan && clan->IsMy) resources = {ResourceType::clan_tokens};  // the resource bar shows what it can spend
@@ -182,6 +193,7 @@ void ClanPerkPopup::ShowActive(bool isOnlyBuilt) {
     if (isOnlyBuilt) room->ShowActive(builtLevel);
     else room->ShowAll();
     room->ShowBuiltLevel(builtLevel);
+    room->SetBuilding(LevelBeingBuilt(*_clan, type));
 
     // If the clan has no rooms yet, the popup advertises them: it shows what each room looks like.
     if (!_clan->HasRooms()) room->ShowPreview();
@@ -207,10 +219,7 @@ void ClanRoomInfoPopup::Draw() {
   if (info) _roomBlock->Init(info, _clan, isBuilt, _actions);
   _roomBlock->SetClickInfoRoom(nullptr);  // hides the info button, which would open this popup again
   _perks->ShowBuiltLevel(builtLevel);
-
-  constexpr int noLevel = 0;
-  bool isBuildingThis = _clan->IsBuilding() && _clan->BuildingType() == _type;
-  _perks->SetBuilding(isBuildingThis ? _clan->BuildingIndex() : noLevel);
+  _perks->SetBuilding(LevelBeingBuilt(*_clan, _type));
 }
 
 // Lists what the next level of the fort allows: new rooms, and higher levels of the existing rooms.

@@ -38,7 +38,7 @@ class ClanPerkBlock : public Component {
 //
 //   block->Init(type);             // lists the perks of all levels
 //   block->ShowBuiltLevel(2);      // locks the perks of level 3 and above, and shows the price of level 3
-//   block->SetBuilding(3);         // marks level 3
+//   block->SetBuilding(3);         // marks level 3, and replaces its price by "Level 3 is being built"
 class ClanRoomPerkBlock : public Component {
  public:
   COMPONENT(ClanRoomPerkBlock, Component);
