@@ -92,6 +92,10 @@ Text EventTime(const ArtifactInfo& info) {
   const auto& current = *MainServerData::Own()->current_event;
   if (!HasPieces(current, info)) return ClosedEventText();
 
+  int openLevel = GameEventController::OpenLevel();
+  bool isLevelTooLow = MainServerData::Own()->profile->level < openLevel;
+  if (isLevelTooLow) return JsonLocalization::Localize("Event.LockLevel", {openLevel});
+
   bool isOpen = current.State() == EventState::inprogress;
   Text timeLeft = TimerItem::GetExpTimeBySecond(current.GetExpTime());
   return JsonLocalization::Localize(isOpen ? "Popup.Artifact.source_open_label" : "Popup.Artifact.source_soon_label",
