@@ -65,10 +65,9 @@ TEST_F(RingCamera, ShiftsTheSceneryWhenItTurnsToTheHeroAndLetsGoInTheMenu) {
   EXPECT_FLOAT_EQ(location->child("BackgroundNear")->position().x, heroX * nearShare);
   EXPECT_FLOAT_EQ(location->child("Midground")->position().x, 0);
 
-  // In the menu, the camera shows the whole design around the middle of the world.
+  // In the menu, the camera shows the whole design around the middle of the world. A unit has 64 pixels.
   BattleCamera::InitMenu();
   frames.pass(1);
-  Vec2 halfView = Screen::design / 2 / Screen::pixelsPerUnit;
-  EXPECT_EQ(Screen::current().view(), (Box{Vec2() - halfView, halfView}));
+  EXPECT_EQ(Screen::current().view(), (Box{{-540 / 64.f, -15}, {540 / 64.f, 15}}));
 }
 }  // namespace

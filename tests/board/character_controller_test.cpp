@@ -220,7 +220,7 @@ TEST_F(Fighters, clipsMoveTheirOwnerAndWhomHeAttacks) {
   // The events set the speed. A move forwards takes a second, and is faster if the clip is. A move backwards ends
   // after a fixed distance.
   constexpr float speed = 1.5f, retreat = 2;
-  constexpr float advance = speed * CharacterConfig::CHARACTER_HIT_ANIMATION_SPEED;
+  constexpr float advance = speed * 2.3f;  // the clips of attacks play 2.3 times as fast
   Replace("attack_jab", {{.at = 0.1f, .call = "BattleMoveForward", .value = speed},
                          {.at = 0.1f, .call = "BattleMoveBackTarget", .value = 4}});
   auto attack = hero->DoAttack("attack_jab", make<HitStep>(), enemy);

@@ -142,6 +142,9 @@ TEST_F(Characters, nothingIsBuiltBelowWhatHasBeenHiddenOrGivenUp) {
   end.cancel();
   EXPECT_THROW(frames.result(std::move(opponent)), Cancelled);
   EXPECT_FALSE(hero->Body());
+
+  // Unlike the player's hero, a bot is also built in a hidden place.
+  EXPECT_EQ(Opponent("squid", place)->Body()->name, "male");
 }
 
 // The first time, the menu waits until the hero's body has been downloaded. The second time, it shows him at once.

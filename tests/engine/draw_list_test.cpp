@@ -205,7 +205,7 @@ TEST_F(DrawListTest, ARowShowsAPieceOfTheWorld) {
 
   // The row is in the middle of the screen. The box lies between 0.75 and 1.25 units to the right of it and above.
   Vec2 middle = screenSize / 2;
-  constexpr float nearEdge = 0.75f * Screen::pixelsPerUnit, farEdge = 1.25f * Screen::pixelsPerUnit;
+  constexpr float nearEdge = 48, farEdge = 80;  // in pixels; a unit has 64
   EXPECT_EQ(covered(), (Box{middle + Vec2{nearEdge, -farEdge}, middle + Vec2{farEdge, -nearEdge}}));
 
   box(stage, 2, {9, 0}, {0.5f, 0.5f});  // beyond the window's edge

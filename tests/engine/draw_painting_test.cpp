@@ -64,7 +64,7 @@ TEST_F(Painting, WhatWasPaintedAheadServesEveryZoom) {
 
 TEST_F(Painting, SparksInTheWorldAreAsSmallAsTheyAreShown) {
   auto effect = make<ParticleEffect>();
-  constexpr float units = 0.5f, shownHeight = units * Screen::pixelsPerUnit;
+  constexpr float units = 0.5f, shownHeight = 32;  // in pixels; a unit has 64
   effect->emitters.push_back({.sprite = Sprite("effects/kite"), .bursts = {{}}, .size = {units, units}});
   root.addChild()->add<Particles>()->setEffect(effect);
   frames.run(2);
@@ -192,9 +192,10 @@ TEST_F(Painting, AnOverlayCanSortWhatItHolds) {
 }
 
 TEST_F(Painting, ClearTilesTakeNoRoom) {
-  constexpr int columns = 8, filledRows = 2;  // of tiles. The other rows are transparent.
-  atlas.use(square(columns * Picture::tileSide, /*filledRows=*/200));
-  EXPECT_EQ(paint(), filledRows * columns);
+  // A tile has 128 pixels on each side. So the picture has 8 columns of tiles, and 2 rows that aren't transparent.
+  constexpr int columns = 8, filledTileRows = 2;
+  atlas.use(square(1024, /*filledRows=*/200));
+  EXPECT_EQ(paint(), filledTileRows * columns);
 }
 
 TEST_F(Painting, WhatOneDrawingNeedsStaysEvenBeyondTheBudgetButNoLonger) {

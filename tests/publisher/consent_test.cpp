@@ -52,7 +52,7 @@ TEST_F(ConsentFlow, EveryAnswerOfTheServiceLeadsOn) {
   constexpr size_t kindsOfConsent = 4;  // the types in ConsentType
   const List<ServiceConsent> services{{"ads"}};
 
-  // What the service reports when it has started. The law requires the player's consent in Germany, but not in the
+  // These are the reports of the service when it has started. The player must be asked in Germany, but not in the
   // United States.
   const ConsentStatus notAskedInUs{.shouldCollect = true, .country = "US", .consents = services};
   const ConsentStatus notAskedInGermany{
