@@ -15,8 +15,8 @@
 #include "engine/device/ad_info.h"
 #include "engine/device/remembered.h"
 
-// What happens when an advertisement is shown. Without a phone, there are no real ones: AdKind::show() only calls
-// the callbacks that belong to this outcome. Tests choose the outcome by AdKind::outcome.
+// The possible outcomes of an advertisement. The program has no real advertisements: AdKind::show() only calls the
+// callbacks that belong to the outcome. Tests choose it by AdKind::outcome.
 //   watched    the player watches it to the end
 //   clicked    the player watches it and follows it to the sponsor
 //   closed     the player closes it early

@@ -71,6 +71,6 @@ struct Picture {
   // Only the atlas changes these.
   bool isInAtlas = false;   // all of its tiles have a place in the atlas, so the picture can be drawn
   std::vector<Tile> tiles;  // row by row
-  unsigned lastUse = 0;     // the number of the last drawing that needed it
+  unsigned lastUse = 0;     // the number of the last frame that needed it
 };
 using PicturePtr = std::shared_ptr<Picture>;

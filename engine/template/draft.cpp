@@ -174,8 +174,8 @@ void Draft::link(const ValueLocation& field, const NamedElement& element) {
     return fail(element.source, fmt::format("'{}' must be a {}", element.name, wanted));
   }
 
-  // The field may already refer to another element of this name. If one of the two is in a template, and the other
-  // in the file that uses this template, the one in the file counts.
+  // The field may already refer to another element. If a template and the file that uses this template both choose
+  // an element for the field, the choice of the using file counts.
   if (!isList && keepsEarlierElement(field, element)) return;
 
   ValueLocation reference = isList ? field.append() : field;
@@ -190,10 +190,11 @@ void Draft::link(const ValueLocation& field, const NamedElement& element) {
   planToCopy(field);
 }
 
-// Returns true if the field already refers to another element, which mustn't be replaced by `element`. The `depth`
-// of their files decides: it is 0 for the template that is being read, 1 for the templates that this one uses, and
-// so on. The element with the lower depth counts, so that a file can replace the elements of the templates that it
-// uses. If the depths are the same, reports an error.
+// Returns true if the field already refers to another element, which mustn't be replaced by `element`. This depends
+// on the files that chose the two elements, by a name or by a reference such as "#name". The `depth` of a file is 0
+// for the template that is being read, 1 for the templates that this one uses, and so on. The choice with the lower
+// depth counts, so that a file can replace the choices of the templates that it uses. If the depths are the same,
+// reports an error.
 bool Draft::keepsEarlierElement(const ValueLocation& reference, const NamedElement& element) {
   auto earlier = bound_.find(reference);
   if (earlier == bound_.end()) return false;

@@ -127,7 +127,7 @@ class Draft {
   // The element to which a reference has been bound.
   struct BoundElement {
     SceneObject* object;
-    int depth;  // of the file that contains the element
+    int depth;  // of the file that chose the element, by its name or by a reference such as "#name"
   };
   std::map<ValueLocation, BoundElement> bound_;
 };

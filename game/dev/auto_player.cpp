@@ -179,8 +179,7 @@ FigureChain AutoPlayer::BestChain(const Board& board, int searchSteps) {
   return search.best;
 }
 
-// Returns a chain of random figures. The chain can be too short, if no other figure fits. The board then ignores
-// it, and the next try is another chain.
+// Returns a chain of at least two random figures. Returns an empty chain if none is possible on the board.
 FigureChain AutoPlayer::RandomChain() {
   auto firstFigures = FirstFigures(*_board);
   if (firstFigures.empty()) return {};

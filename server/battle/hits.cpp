@@ -366,7 +366,7 @@ void Fight::hitWithRitualKnife(Fighter& target, int64_t chainDamage) {
 // rival attacks, `move` is 1 or 2, because he has two moves in each round. If the hero attacks, `move` is 0.
 void Fight::attackWithGadget(Fighter& attacker, Fighter& target, FigureType colour, int move) {
   double percent = attacker.perk(gadget_damage_all) + perkFor(attacker, "gadget_damage_", nameOf(colour));
-  if (isHero(attacker)) percent += useUpBattery(*this);  // the booster `battery` can strengthen this one shot
+  if (isHero(attacker)) percent += useUpBattery(*this);  // the booster `battery` can strengthen this attack
 
   hitWithGadget(attacker, target, colour, percent, move);
   bool shootsTwice = target.stands() && dice.chance(attacker.perk(gadget_add_attack));

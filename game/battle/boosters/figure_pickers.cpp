@@ -42,8 +42,8 @@ void BoosterUsePaintPopup::Init(const Ptr<BattleData>& battleData, const Text& k
   toSelectBox->Init([this](FigureType type) { ToSelectFigure(type); });
   fromSelectBox->Init([this](FigureType type) { FromSelectFigure(type); });
 
-  // Both rows begin with their first colour selected. Select() calls ToSelectFigure() or FromSelectFigure(), which
-  // store this colour.
+  // Select the first colour of each row. Select() calls ToSelectFigure() or FromSelectFigure(), which store the
+  // colour. If both rows have the same first colour, `toSelectBox` moves on to its second one.
   for (const auto& row : {toSelectBox, fromSelectBox})
     if (!row->FigureItems().empty()) row->FigureItems().front()->Select();
 

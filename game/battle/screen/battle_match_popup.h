@@ -98,7 +98,7 @@ class BattleMatchPopup : public Popup {
   void ShowAidKitHint(bool state);                     // offers first aid, or hides the offer
   void AirstrikeActive(bool state);                    // offers the rocket, unless the battle allows no more
   void AirstrikeLock(bool state);                      // locks the rocket during a move, or unlocks it
-  void AirstrikeDeinit();                              // hides the rocket, because the opponent is beaten
+  void AirstrikeDeinit();                              // hides the rocket, because a fighter is beaten
   void OnRefresh() override;  // shows the offers with their new prices
   const Ref<SceneObject>& AirstrikeScreen() const { return _airstrikeScreen; }
 

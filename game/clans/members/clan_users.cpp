@@ -151,8 +151,8 @@ void ClanUsers::ShowScore(ClanUserRow& row) const {
   if (showsTokens) row.SetTokens(score);
   else row.SetWins(score);
 
-  // Nobody can earn tokens for last week any more.
-  row.ShowWayToTokens(showsTokens && score == 0 && _selectedSubMenu == SubMenuType::current);
+  bool isWeekRunning = _selectedSubMenu == SubMenuType::current;  // the player can still earn tokens for this week
+  row.ShowWayToTokens(showsTokens && isWeekRunning && score == 0);
 }
 
 // Sorts the members by the score that the player has selected in the two menus.

@@ -84,7 +84,7 @@ struct HuntBoxOpenPack : EventBoxOpenPack {
   FIELD(hunt_gold_parts, int64_t) = -1;  // the player's new amount
 };
 
-// Buys trophies for rubies. Trophies decide the player's place on the leaderboard.
+// Buys trophies for rubies. The player pays with them for chests in the hunt.
 struct HuntBuyTrophyPost {
   RECORD(HuntBuyTrophyPost);
   FIELD(key, Text);  // which of the offers he buys

@@ -54,8 +54,8 @@ class TopsPage : public PopupPage {
   void update() override { DrawRows(rowsPerFrame); }
 
  protected:
-  // What the page shows of a leaderboard. Example: a leaderboard ranks 100 players, and the page lists the first
-  // 50. Then a player at place 70 sees only his own row, which is pinned below the list: it doesn't scroll. If he
+  // Sets which part of a leaderboard the page lists. For example, a leaderboard ranks 100 players, and the page
+  // lists the first 50. Then a player at place 70 finds his own row only below the list, where it is pinned. If he
   // isn't in the leaderboard at all, this row shows the place "100+".
   struct ListOptions {
     int shownPlaces = 0;       // how many places the page lists: 50

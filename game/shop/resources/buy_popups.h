@@ -63,7 +63,7 @@ class BuyHuntTokensPopup : public BuyListPopup {
   REQUIRED_FIELD(_reviewText, Ref<LocalizedText>);  // says what another attempt costs in the hunt
 };
 
-// Sells `hunt_trophy`, a resource of the hunt. It counts on the hunt's leaderboard, and also buys chests there.
+// Sells `hunt_trophy`, the resource with which the player pays for chests in the hunt.
 class BuyHuntTrophyPopup : public BuyListPopup {
  public:
   COMPONENT(BuyHuntTrophyPopup, BuyListPopup);
