@@ -67,9 +67,9 @@ void ClanQuestBlock::InitWaitQuest() {
   show(_buyQuestButton, price > 0);
   if (price > 0) SetBuyButton(price);
 
-  if (_nextCoinsResPad) _nextCoinsResPad->Init(ResourceType::coins, _data->info_clans->collect_coins);
-  if (_nextTokensResPad)
-    _nextTokensResPad->Init(ResourceType::clan_tokens, AppSettings::Global()->clans_quests_collect_tokens);
+  if (_coinsAwardResPad) _coinsAwardResPad->Init(ResourceType::coins, _data->info_clans->collect_coins);
+  if (_tokenAwardResPad)
+    _tokenAwardResPad->Init(ResourceType::clan_tokens, AppSettings::Global()->clans_quests_collect_tokens);
 
   _timerReset->SetEndTimeAction([this] { ForgetCachedQuests(); });
   _timerReset->Init(_data->info_clans->GetExpTime());

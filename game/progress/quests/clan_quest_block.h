@@ -52,8 +52,8 @@ class ClanQuestBlock : public Component {
   REQUIRED_FIELD(_questRespad, Ref<ResourcePad>);
   REQUIRED_FIELD(_buyQuestButton, Ref<Button>);
   REQUIRED_FIELD(_buyButtonRespad, Ref<ResourcePad>);
-  FIELD(_nextCoinsResPad, Ref<ResourcePad>);  // what the quest on sale will bring
-  FIELD(_nextTokensResPad, Ref<ResourcePad>);
+  FIELD(_coinsAwardResPad, Ref<ResourcePad>);  // what the quest on sale will bring
+  FIELD(_tokenAwardResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_timerReset, Ref<TimerItem>);
 
   Ptr<QuestPack> _data;

@@ -48,6 +48,12 @@ Text RuleOf(const Text& feat) {
   if (feat == "champion") key = "Popup.Quest.crew_champion_label";
   return JsonLocalization::Localize(key);
 }
+
+// Returns the icon of the main menu's tab that leads to such a quest of the clan.
+Sprite TabOf(const Text& feat) {
+  bool isOnMap = feat == "duel_win" || feat == "floor" || feat == "activity";
+  return Sprite(isOnMap ? "tabs/map" : "tabs/home");
+}
 }  // namespace
 
 // Shows a quest: its description, its progress, and whether the player can claim or has claimed its reward.
@@ -112,6 +118,7 @@ void QuestRow::InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_c
 // duels also tells when the player can fight in one.
 void QuestRow::ShowRule(const Text& feat) {
   setText(_placeText, RuleOf(feat));
+  showSprite(_tabImage, TabOf(feat));
   show(_duelTimer, false);
 
   bool isAboutDuels = feat == "duel_win";

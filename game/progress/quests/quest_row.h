@@ -67,6 +67,7 @@ class QuestRow : public Component {
   FIELD(_chestButton, Ref<SquareButtons>);
   FIELD(_taskImage, Ref<Image>);   // what the player does for the quest, or where he does it
   FIELD(_placeText, Ref<Label>);   // the rule of the quest, or what _duelTimer counts down to
+  FIELD(_tabImage, Ref<Image>);    // the tab of the main menu that leads to the quest
   FIELD(_duelTimer, Ref<TimerItem>);
   FIELD(_coinsAwardResPad, Ref<ResourcePad>);
   FIELD(_tokenAwardResPad, Ref<ResourcePad>);
