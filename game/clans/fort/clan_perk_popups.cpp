@@ -149,7 +149,7 @@ void ClanRoomPerkBlock::SetBuilding(int buildingLevel) {
   bool isBuilding = buildingLevel > 0;
   if (!isBuilding) return;
   show(_nextPrice, false);  // the clan has paid this price
-  setText(_nextText, JsonLocalization::Localize("Clans.RoomBlock.next_building_label", {buildingLevel}));
+  setText(_nextText, JsonLocalization::Localize("Clans.RoomBlock.next_building_label"));
 }
 
 void ClanRoomPerkBlock::ShowPreview() {

@@ -42,7 +42,6 @@ void ClanUserRow::ShowLastVisit() {
 void ClanUserRow::SetRank() { ClanTexts::ShowRank(*_rank, _rankPlate, _user->RankType(), _rankTextColor); }
 void ClanUserRow::SetTime(int64_t seconds) { _timer->ShowTime(seconds); }
 void ClanUserRow::SetTokens(uint64_t value) { _pointsResPad->Init(ResourceType::clan_tokens, value); }
-void ClanUserRow::ShowWayToTokens(bool on) { show(_earnSwitch, on && _isMine); }
 void ClanUserRow::SetClick(std::function<void()> action) { setClick(_button, this, std::move(action)); }
 
 void ClanUserRow::SetWins(uint64_t value) {
@@ -57,7 +56,6 @@ void ClanUserRow::SetPlace(int place) {
 
 // Marks the row as the player's own. He is always shown as online.
 void ClanUserRow::SetIsMy() {
-  _isMine = true;
   _nickname->setColor(_myNickColor);
   show(_ownSwitch, true);
   _user->ChangeUptameAction.remove(this);
@@ -150,9 +148,6 @@ void ClanUsers::ShowScore(ClanUserRow& row) const {
   bool showsTokens = _selectedMenu == MenuType::points;
   if (showsTokens) row.SetTokens(score);
   else row.SetWins(score);
-
-  bool isWeekRunning = _selectedSubMenu == SubMenuType::current;  // the player can still earn tokens for this week
-  row.ShowWayToTokens(showsTokens && isWeekRunning && score == 0);
 }
 
 // Sorts the members by the score that the player has selected in the two menus.

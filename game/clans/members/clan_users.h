@@ -33,7 +33,6 @@ class ClanUserRow : public Component {
   // These functions show a score. Both use the same label, so a row shows either tokens or wins.
   void SetTokens(uint64_t value);
   void SetWins(uint64_t value);
-  void ShowWayToTokens(bool on);  // tells the player how he gets tokens; the rows of others never show this
   void SetPlace(int place);  // counts from 1; the first three places have a medal
   void SetClick(std::function<void()> action);
   void DeInit() { object().destroy(); }
@@ -51,14 +50,12 @@ class ClanUserRow : public Component {
   REQUIRED_FIELD(_button, Ref<Button>);
   REQUIRED_FIELD(_timer, Ref<TimerChat>);
   REQUIRED_FIELD(_skinItem, Ref<SkinCharacterItem>);
-  FIELD(_ownSwitch, Ref<SceneObject>);   // marks the player's own row
-  FIELD(_earnSwitch, Ref<SceneObject>);  // tells there how he gets tokens
+  FIELD(_ownSwitch, Ref<SceneObject>);  // marks the player's own row
   FIELD(_medal, Ref<Image>);
   FIELD(_myNickColor, Color) = Color { 1, 235 / 255.f, 4 / 255.f, 1 };
 
   Ptr<ClanUser> _user;
   Color _rankTextColor;
-  bool _isMine = false;
 };
 
 class ClanUsers : public Component {
