@@ -9,7 +9,6 @@
 #include "game/config/files/clan_fort_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
-#include "game/config/text/localized_text.h"
 #include "game/core/find.h"
 #include "game/player/clan.h"
 #include "game/ui/popups/popup_manager.h"
@@ -233,9 +232,13 @@ void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
   if (!nextFort) return;
 
   auto price = static_cast<uint64_t>(nextFort->tokens);
-  _priceText->SetValue(nextFort->Index);  // "Tokens for level 3"
+  auto owned = std::min(clan->clan_tokens, price);
+  bool isAffordable = owned == price;
+  Text key = isAffordable ? "Popup.ClanPerks.affordable_label" : "Popup.ClanPerks.missing_label";
+  _priceText->setText(JsonLocalization::Localize(key, {price - owned}));
+  show(_earnText, !isAffordable);
   _priceBar->Init(price);
-  _priceBar->SetValue(std::min(clan->clan_tokens, price));
+  _priceBar->SetValue(owned);
 }
 
 // Lists what the next level of the fort allows for this type of room: a new room, or an upgrade of the existing

@@ -4,7 +4,6 @@
 #include "game/clans/fort/room_block.h"
 #include "game/ui/popups/popup.h"
 
-class LocalizedText;
 class ProgressBar;
 class ResourcePad;
 class Toggle;
@@ -130,7 +129,8 @@ class ClanFortUpgradeInfo : public Popup {
   REQUIRED_FIELD(_buildLineSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_upgradeLineSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_priceSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_priceText, Ref<LocalizedText>);  // tells which level of the fort the rooms need
+  REQUIRED_FIELD(_priceText, Ref<Label>);      // how many tokens the clan lacks
+  REQUIRED_FIELD(_earnText, Ref<SceneObject>);  // how it gets them
   REQUIRED_FIELD(_priceBar, Ref<ProgressBar>);  // the clan's tokens, and how many the fort's next level costs
   Action<ClanBuildType> _clickInfoRoomAction;
 };
