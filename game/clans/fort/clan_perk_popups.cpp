@@ -112,6 +112,7 @@ void ClanRoomPerkBlock::ShowBuiltLevel(int builtLevel) {
   if (_roomObject) _roomObject->SetDisable(!isBuilt);
   SetActive(builtLevel);  // unlocks the perks up to this level
   ShowNextPrice(builtLevel);
+  show(_activeSwitch, isBuilt);
 
   if (isBuilt) {
     setText(_perkSum, SumOfPerks(_levels, builtLevel));
@@ -126,13 +127,7 @@ void ClanRoomPerkBlock::ShowBuiltLevel(int builtLevel) {
 void ClanRoomPerkBlock::ShowNextPrice(int builtLevel) {
   auto next = FindFirst(_levels, &RoomInfo::Index, builtLevel + 1);
   show(_nextPrice, next != nullptr);
-  if (!next) {
-    setText(_nextText, JsonLocalization::Localize("Clans.RoomBlock.max_level_label"));
-    return;
-  }
-
-  setText(_nextText, JsonLocalization::Localize("Clans.RoomBlock.price_label", {next->Index}));
-  if (_nextPrice) _nextPrice->Init(ResourceType::clan_tokens, static_cast<uint64_t>(next->tokens));
+  if (next && _nextPrice) _nextPrice->Init(ResourceType::clan_tokens, static_cast<uint64_t>(next->tokens));
 }
 
 void ClanRoomPerkBlock::SetActive(int builtLevel) {
@@ -144,11 +139,6 @@ void ClanRoomPerkBlock::SetActive(int builtLevel) {
 
 void ClanRoomPerkBlock::SetBuilding(int buildingLevel) {
   for (const auto& [level, perk] : _perks) perk->SetBuilding(level == buildingLevel);
-
-  bool isBuilding = buildingLevel > 0;
-  if (!isBuilding) return;
-  show(_nextPrice, false);  // the clan has paid this price
-  setText(_nextText, JsonLocalization::Localize("Clans.RoomBlock.next_building_label"));
 }
 
 void ClanRoomPerkBlock::ShowPreview() {
@@ -192,7 +182,6 @@ void ClanPerkPopup::ShowActive(bool isOnlyBuilt) {
     if (isOnlyBuilt) room->ShowActive(builtLevel);
     else room->ShowAll();
     room->ShowBuiltLevel(builtLevel);
-    room->SetBuilding(LevelBeingBuilt(*_clan, type));
 
     // If the clan has no rooms yet, the popup advertises them: it shows what each room looks like.
     if (!_clan->HasRooms()) room->ShowPreview();

@@ -75,7 +75,6 @@ void RoomBlock::Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isBu
   auto nextLevel = isBuilt ? AppSettings::Forts()->GetItem(info->BuildType(), info->Index + 1) : info;
   show(_maxLevelSwitch, !nextLevel);
   show(_upgradeInfoSwitch, nextLevel != nullptr);
-  show(_idleSwitch, !clan->IsBuilding());
 
   HideNextLevel();
   if (nextLevel) ShowNextLevel(*nextLevel, *clan, isBuilt, actions);

@@ -90,7 +90,6 @@ class RoomBlock : public Component {
   REQUIRED_FIELD(_perkSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_perkText, Ref<Label>);
   REQUIRED_FIELD(_perkImage, Ref<Image>);
-  FIELD(_idleSwitch, Ref<SceneObject>);  // shown only while the clan builds nothing
   REQUIRED_FIELD(_maxLevelSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_needLevelSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_needLevel, Ref<Label>);
