@@ -46,7 +46,8 @@ class GlovesPerkBlock : public Component {
   void Clear();
 
  private:
-  REQUIRED_FIELD(_rowPrefab, TemplateOf<GloveStarLevelRow>);
+  REQUIRED_FIELD(_firstRowPrefab, TemplateOf<GloveStarLevelRow>);
+  REQUIRED_FIELD(_rowPrefab, TemplateOf<GloveStarLevelRow>);  // of all other rows
   REQUIRED_FIELD(_container, Ref<SceneObject>);
 
   List<Ref<GloveStarLevelRow>> _list;
