@@ -87,6 +87,10 @@ void AchievementSelectedBlock::ShowComplete() {
   show(_progressBar, false);
   show(_awardResPad, false);
   show(_completeSwitch, true);
+
+  int earnedStars = 0;
+  for (int goal = 0; goal < _item->GetCount(); ++goal) earnedStars += _item->GetStar(goal);
+  setText(_earnedStarsText, JsonLocalization::Localize("Popup.Achievement.earned_label", {earnedStars}));
 }
 
 void AchievementSelectedBlock::LockRewardButton() { _rewardButton->setInteractable(false); }

@@ -41,6 +41,7 @@ class AchievementSelectedBlock : public Component {
   REQUIRED_FIELD(_awardResPad, Ref<ChargeResourcePad>);
   REQUIRED_FIELD(_achDotProgress, Ref<DotProgress>);
   REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);
+  FIELD(_earnedStarsText, Ref<Label>);           // the stars that the player has earned when all goals are reached
 
   Ptr<Achievement> _item;
   Ptr<AchDatum> _arhData;                        // the player's progress in `_item`; may be null
