@@ -49,7 +49,7 @@ void BattleBannerPerkBlock::AddRows(const BannerItem& info, int currentStars) {
     int value = info.GetBonusValue(stars);
     if (value == 0) continue;
 
-    const auto& rowPrefab = stars == firstRowStars ? _firstItemPrefab : _itemPrefab;
+    const auto& rowPrefab = stars == currentStars ? _currentItemPrefab : _itemPrefab;
     auto row = rowPrefab.instantiate(_container);
     row->Init(stars, info.Bonus(), value);
     row->SetLock(stars != currentStars);

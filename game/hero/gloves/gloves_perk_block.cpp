@@ -44,7 +44,7 @@ void GlovesPerkBlock::Init(const GlovesData& record, const GlovesInfo& entry) {
   Clear();
   int firstRowStars = std::max(record.lvl, 1);
   for (int stars = firstRowStars; stars <= mostStars; ++stars) {
-    const auto& rowPrefab = stars == firstRowStars ? _firstRowPrefab : _rowPrefab;
+    const auto& rowPrefab = stars == record.lvl ? _currentRowPrefab : _rowPrefab;
     auto row = rowPrefab.instantiate(_container);
     row->Init(stars, entry);
     row->SetCurrent(stars == record.lvl);
