@@ -49,15 +49,20 @@ void BattleBannerPerkBlock::AddRows(const BannerItem& info, int currentStars) {
     int value = info.GetBonusValue(stars);
     if (value == 0) continue;
 
-    auto row = _itemPrefab.instantiate(_container);
+    const auto& rowPrefab = stars == currentStars ? _currentItemPrefab : _itemPrefab;
+    auto row = rowPrefab.instantiate(_container);
     row->Init(stars, info.Bonus(), value);
     row->SetLock(stars != currentStars);
   }
 }
 
-// Shows where the player wins this banner and its stars. Some banners are the reward for a complete collection of
-// jewels. The Kite Fair, which is the spin event, has the others.
+// Shows where the player wins the next star of his own banner, if there is one. Some banners are the reward for a
+// complete collection of jewels. The Kite Fair, which is the spin event, has the others.
 void BattleBannerPerkBlock::ShowSource(int id) {
+  auto& own = *MainServerData::Own();
+  bool hasAllStars = own.GetBannerById(id)->lvl >= mostStars;
+  show(_sourceSwitch, !hasAllStars);
+
   auto collection = FindFirst(AppSettings::Global()->jewelry_collection_list, &JewelryCollectionData::banner_id, id);
   _loading.cancel();  // the pictures of the banner that was shown before
   _loading = {};
@@ -67,7 +72,6 @@ void BattleBannerPerkBlock::ShowSource(int id) {
   if (!collection) return;
 
   // The banner can be another player's, but the jewels are always the player's own.
-  auto& own = *MainServerData::Own();
   auto pieces = CollectionPiece::AllOf(collection->keyword, _jewels.size());
   for (size_t i = 0; i < pieces.size(); ++i) {
     bool isOwned = own.IsCollectionDone(*collection) || own.HasCollectionJewelry(collection->keyword, pieces[i].key);

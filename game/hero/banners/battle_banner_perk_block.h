@@ -45,8 +45,10 @@ class BattleBannerPerkBlock : public Component {
 
   REQUIRED_FIELD(_nameText, Ref<Label>);
   REQUIRED_FIELD(_container, Ref<SceneObject>);
-  REQUIRED_FIELD(_itemPrefab, TemplateOf<BattleBannerPerkItem>);
-  REQUIRED_FIELD(_sourceText, Ref<Label>);                 // where the banner's stars come from
+  REQUIRED_FIELD(_currentItemPrefab, TemplateOf<BattleBannerPerkItem>);
+  REQUIRED_FIELD(_itemPrefab, TemplateOf<BattleBannerPerkItem>);  // for the other numbers of stars
+  REQUIRED_FIELD(_sourceSwitch, Ref<SceneObject>);         // contains _sourceText and _jewelsSwitch
+  REQUIRED_FIELD(_sourceText, Ref<Label>);                 // where the banner's next star comes from
   // The jewels that bring a star. They are hidden if the stars of this banner come from the Kite Fair.
   REQUIRED_FIELD(_jewelsSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_jewels, List<Ref<SkillGradientSlot>>);

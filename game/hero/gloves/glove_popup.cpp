@@ -148,8 +148,6 @@ void GlovePopup::SelectSlot(Ptr<GlovesInfo> entry) {
   auto record = _main->GetGloves(entry->id);
   ShowGlovesHeader(*_selectRow, *entry);
   _perkBlock->Init(*record, *entry);
-  bool givesPerks = record->lvl > 0;  // not the first gloves, nor those that the player doesn't own
-  show(_alwaysMark, givesPerks);
 
   ShowWearButton(entry->id);
   ShowPriceOrSource(*entry, *record);

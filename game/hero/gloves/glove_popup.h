@@ -88,7 +88,6 @@ class GlovePopup : public Popup {
   REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
   REQUIRED_FIELD(_characterContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_selectRow, Ref<PopupRow>);
-  REQUIRED_FIELD(_alwaysMark, Ref<SceneObject>);           // says that owned gloves help even if he wears others
   REQUIRED_FIELD(_perkBlock, Ref<GlovesPerkBlock>);
   REQUIRED_FIELD(_eqipedBlockSwitch, Ref<SceneObject>);    // contains _eqipedLabelSwitch and _eqipButtonSwitch
   REQUIRED_FIELD(_wornName, Ref<SceneObject>);             // names _equipSlot while the hero tries on other gloves

@@ -13,5 +13,5 @@ bool IsOwnedOrOffered(MainPack& main, const GlovesInfo& gloves);
 Text SourceText(const GlovesInfo& gloves);
 
 // Call this only for gloves that come from chests. Returns the price of a whole pack of these chests, in which the
-// player always finds the gloves: "Price for 10: 1500 rubies". Returns "" if there is no pack for rubies.
+// player always finds the gloves: "Open 10 for 1500 rubies". Returns "" if there is no pack for rubies.
 Text PackPriceText(const GlovesInfo& gloves);

@@ -44,7 +44,8 @@ void GlovesPerkBlock::Init(const GlovesData& record, const GlovesInfo& entry) {
   Clear();
   int firstRowStars = std::max(record.lvl, 1);
   for (int stars = firstRowStars; stars <= mostStars; ++stars) {
-    auto row = _rowPrefab.instantiate(_container);
+    const auto& rowPrefab = stars == record.lvl ? _currentRowPrefab : _rowPrefab;
+    auto row = rowPrefab.instantiate(_container);
     row->Init(stars, entry);
     row->SetCurrent(stars == record.lvl);
     _list.push_back(row);

@@ -31,8 +31,8 @@ class GloveStarLevelRow : public Component {
   REQUIRED_FIELD(_bgColor, Ref<Image>);
   FIELD(_defaultColor, Color);
   FIELD(_currentColor, Color);
-  REQUIRED_FIELD(_currentSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_defaultSwitch, Ref<SceneObject>);
+  FIELD(_currentSwitch, Ref<SceneObject>);
+  FIELD(_defaultSwitch, Ref<SceneObject>);
 
   List<Ref<RowInfo>> _list;
 };
@@ -46,7 +46,8 @@ class GlovesPerkBlock : public Component {
   void Clear();
 
  private:
-  REQUIRED_FIELD(_rowPrefab, TemplateOf<GloveStarLevelRow>);
+  REQUIRED_FIELD(_currentRowPrefab, TemplateOf<GloveStarLevelRow>);
+  REQUIRED_FIELD(_rowPrefab, TemplateOf<GloveStarLevelRow>);  // for the other numbers of stars
   REQUIRED_FIELD(_container, Ref<SceneObject>);
 
   List<Ref<GloveStarLevelRow>> _list;

@@ -199,7 +199,8 @@ Task<> ScreenJewelryItemPopup::SetJewelry(Ref<SkillGradientSlot> slot) {
 // Shows all pieces of the collection, and the gloves or the banner that the player receives for it.
 void ScreenJewelryCollectionPopup::Fill(const Ptr<AwardItem>& award) {
   const Text& collection = award->keyword;
-  _collectionName->setText(LocalizeKey::GetCollectionName(collection));
+  _collectionName->setText(
+      JsonLocalization::Localize("Popup.Reward.collection_name_label", {LocalizeKey::GetCollectionName(collection)}));
 
   auto pieces = CollectionPiece::AllOf(collection, _collectionIcons.size());
   for (size_t i = 0; i < pieces.size(); ++i) run(ShowPiece(_collectionIcons[i], pieces[i]));

@@ -76,7 +76,7 @@ void JewelryCollectionsBlock::ShowGloves(const Ptr<MainPack>& main, int id) {
   _awardText->setText(LocalizeKey::GetGlovesName(info->keyword));
 
   Text perks = PerksOf(*info, starsWithReward);
-  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.gloves_info", {perks, starsWithReward}));
+  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.gloves_info", {perks}));
 
   SetRewardClick(*_glovesSlot, _heroButton, [main, starsWithReward, info] {
     auto popup = PopupManager::Open<GlovesInfoPopup>(/*isOnce=*/true);
@@ -92,7 +92,7 @@ void JewelryCollectionsBlock::ShowBanner(const Ptr<MainPack>& main, int id) {
 
   int starsWithReward = std::min(banner->lvl + 1, mostStars);
   Text perk = PerkOfBanner(id, starsWithReward);
-  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.banner_info", {perk, starsWithReward}));
+  _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.banner_info", {perk}));
 
   SetRewardClick(*_bannerSlot, _heroButton, [main, id] { BattleBannerController::OnClickInfo(main, id); });
   ShowHeroWithBanner(*main, id);
@@ -139,8 +139,5 @@ void JewelryCollectionsPopup::Init(const Ptr<MainPack>& main) {
     auto block = _collectionBlockPrfeab.instantiate(_container);
     block->Init(main, *collection);
   }
-  _ruleText->setText(JsonLocalization::Localize(
-      "Popup.JewelryCollection.rule_label",
-      {AppSettings::Global()->jewelry_collection_parts_cnt, main->GetResource(ResourceType::legendary_part)}));
   setClick(_shopButton, this, [this] { CallIfSet(_shopJewelryAction); });
 }

@@ -63,7 +63,6 @@ class JewelryCollectionsPopup : public Popup {
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_collectionBlockPrfeab, TemplateOf<JewelryCollectionsBlock>);
   REQUIRED_FIELD(_shopButton, Ref<Button>);
-  REQUIRED_FIELD(_ruleText, Ref<Label>);                     // how near the player is to his next jewel
 
   std::function<void()> _shopJewelryAction;
 };
