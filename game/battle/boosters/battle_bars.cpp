@@ -107,8 +107,9 @@ void RadiationBar::Init(bool isVisible) {
   PlaceMarks(limit);
   LabelMarks();
 
-  setClick(_buttonInfo, this,
-           [this] { Tooltip::Show(_buttonInfo, JsonLocalization::Localize("Tooltip.anomaly_radiation_info")); });
+  setClick(_buttonInfo, this, [this] {
+    Tooltip::ShowBelow(_rectProgress, JsonLocalization::Localize("Tooltip.anomaly_radiation_info"));
+  });
 }
 
 // Marks the values at which the player loses more health. `limit` is the value at the top of the bar.
@@ -172,18 +173,21 @@ void AnomalyRule::EndNews() {
   Show(isOver ? "" : RuleOf(_anomaly));
 }
 
-// Makes the plate as high as the text needs. Its lower edge stays where it is.
+// Shows a text of one or two lines, of which the first is larger. Makes the plate as high as they need. Its lower edge
+// stays where it is.
 void AnomalyRule::Show(const Text& text) {
   constexpr float heightOfOneLine = 88, heightOfTwoLines = 160;
-  _ruleText->setText(text);
+  size_t end = text.find('\n');
+  bool hasDetail = end != Text::npos;
+  _ruleText->setText(text.substr(0, end));
+  _detailText->setText(hasDetail ? text.substr(end + 1) : "");
   object().setActive(!text.empty());
-  object().setSize({object().size().x, LineCount() == 2 ? heightOfTwoLines : heightOfOneLine});
+  object().setSize({object().size().x, hasDetail ? heightOfTwoLines : heightOfOneLine});
 }
 
 void AnomalyRule::SetSign(const Sprite& sign) { _signImage->setSprite(sign); }
 
 int AnomalyRule::LineCount() const {
-  const Text& text = _ruleText->text();
-  if (text.empty()) return 0;
-  return text.find('\n') == Text::npos ? 1 : 2;
+  if (_ruleText->text().empty()) return 0;
+  return _detailText->text().empty() ? 1 : 2;
 }

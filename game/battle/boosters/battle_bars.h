@@ -98,7 +98,7 @@ class MutantBar : public AnomalyBar {
   void Init(bool isVisible);
 };
 
-// The rule of an anomaly that has no bar, such as "Chain next to stones to break them."
+// The rule of an anomaly that has no bar, such as "Chain next to stones to break them!"
 class AnomalyRule : public Component {
  public:
   COMPONENT(AnomalyRule, Component);
@@ -115,7 +115,8 @@ class AnomalyRule : public Component {
   void EndNews();
 
   REQUIRED_FIELD(_signImage, Ref<Image>);
-  REQUIRED_FIELD(_ruleText, Ref<Label>);
+  REQUIRED_FIELD(_ruleText, Ref<Label>);    // what to do: "Break the jars!"
+  REQUIRED_FIELD(_detailText, Ref<Label>);  // how or why; empty for some rules
   AnomalyType _anomaly = AnomalyType::none;
   Routine _news;
   bool _showsNews = false;  // the plate shows news instead of the rule
