@@ -107,9 +107,8 @@ void RadiationBar::Init(bool isVisible) {
   PlaceMarks(limit);
   LabelMarks();
 
-  setClick(_buttonInfo, this, [this] {
-    Tooltip::ShowBelow(_rectProgress, JsonLocalization::Localize("Tooltip.anomaly_radiation_info"));
-  });
+  setClick(_buttonInfo, this,
+           [this] { Tooltip::ShowBelow(_rectProgress, JsonLocalization::Localize("Tooltip.anomaly_radiation_info")); });
 }
 
 // Marks the values at which the player loses more health. `limit` is the value at the top of the bar.

@@ -145,6 +145,15 @@ void BattleMatchPopup::InitBars(const Ptr<BattlePack>& pack) {
   if (hasGauge) bars = 2;  // one for the gauge, and one for the advice below it
   if (isShown(_matchPVPTurn) || _buffBossBlock->HasBuffs()) bars = std::max(bars, 1);
   BattleCamera::Instance().LeaveRoomForBars(bars);
+  _hasBars = bars > 0;
+}
+
+void BattleMatchPopup::ShowTurn() { show(_turnSwitch, !_hasBars); }
+
+// The first time, the text also says what to do. Later, "Your turn" is enough.
+void BattleMatchPopup::HideTurn() {
+  show(_turnSwitch, false);
+  _turnText->setText(JsonLocalization::Localize("Battle.own_move_label"));
 }
 
 void BattleMatchPopup::InitBoosters() {
