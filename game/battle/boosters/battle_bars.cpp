@@ -176,12 +176,17 @@ void AnomalyRule::EndNews() {
 // stays where it is.
 void AnomalyRule::Show(const Text& text) {
   constexpr float heightOfOneLine = 88, heightOfTwoLines = 160;
+  constexpr float aboveNewerPlates = heightOfTwoLines - heightOfOneLine;  // they hide only the small line
   size_t end = text.find('\n');
   bool hasDetail = end != Text::npos;
   _ruleText->setText(text.substr(0, end));
   _detailText->setText(hasDetail ? text.substr(end + 1) : "");
   object().setActive(!text.empty());
   object().setSize({object().size().x, hasDetail ? heightOfTwoLines : heightOfOneLine});
+
+  constexpr float lip = 10;  // the plate's lower edge is thicker than the upper one
+  float heightOfRule = hasDetail ? aboveNewerPlates : heightOfOneLine - lip;
+  _ruleText->object().setSize({_ruleText->object().size().x, heightOfRule});
 }
 
 void AnomalyRule::SetSign(const Sprite& sign) { _signImage->setSprite(sign); }
