@@ -49,7 +49,7 @@ void BattleController::LockAndDim() {
 void BattleController::UnlockInput() {
   _isPlayersMove = true;
 
-  _popup->ShowTurn();
+  _popup->ShowTurn(/*isFirst=*/_moveCount == 0);
   _popup->BoosterButtonActive(_battleData->IsUseBooster());
   _gadgetController->SetLock(false);
   LockAirstrike(false);

@@ -289,11 +289,10 @@ void BoardGallery::RecolourFiguresInData() {
   }
 }
 
-// Shows a board with all ordinary blocks.
+// Shows a board with all ordinary blocks, as at the beginning of a battle.
 void BoardGallery::ShowAllBlocks() {
-  _anomalyRule->SetSign(Sprite("blocks/crate_2"));
-  _anomalyRule->Show("All special cells\nFor testers: no battle has them all at once.");
-  LeaveRoomForBar();
+  auto battle = Screen::current().canvas().first<BattleMatchPopup>();
+  if (battle) battle->ShowTurn(/*isFirst=*/true);
 
   for (CellPosition at : allCells) _board->GetCell(at)->ClearItem();
   _data->ChangeMap(allBlocks, allMarks);

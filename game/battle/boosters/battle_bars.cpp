@@ -108,7 +108,7 @@ void RadiationBar::Init(bool isVisible) {
   LabelMarks();
 
   setClick(_buttonInfo, this,
-           [this] { Tooltip::ShowBelow(_rectProgress, JsonLocalization::Localize("Tooltip.anomaly_radiation_info")); });
+           [this] { Tooltip::Show(_buttonInfo, JsonLocalization::Localize("Tooltip.anomaly_radiation_info")); });
 }
 
 // Marks the values at which the player loses more health. `limit` is the value at the top of the bar.
@@ -138,7 +138,7 @@ void MutantBar::Init(bool isVisible) { Show(isVisible, AppSettings::Global()->an
 
 void AnomalyRule::Init(AnomalyType anomaly) {
   _anomaly = anomaly;
-  SetSign(Sprite("anomalies/" + nameOf(anomaly)));
+  _signImage->setSprite(Sprite("anomalies/" + nameOf(anomaly)));
   Show(RuleOf(anomaly));
 }
 
@@ -188,8 +188,6 @@ void AnomalyRule::Show(const Text& text) {
   float heightOfRule = hasDetail ? aboveNewerPlates : heightOfOneLine - lip;
   _ruleText->object().setSize({_ruleText->object().size().x, heightOfRule});
 }
-
-void AnomalyRule::SetSign(const Sprite& sign) { _signImage->setSprite(sign); }
 
 int AnomalyRule::LineCount() const {
   if (_ruleText->text().empty()) return 0;

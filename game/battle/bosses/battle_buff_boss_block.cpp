@@ -28,11 +28,13 @@ void BattleBuffBossItem::Init(BossBuffType type, int limit) {
   bool dependsOnHealth = type == BossBuffType::boss_damage_low_health;
   _healthPercent = buff && dependsOnHealth ? buff->value2 : 0;
   SetProgress(0);
-  _nameText->setText(JsonLocalization::Localize("Buff.boss_until." + Text(nameOf(type))));
+
+  auto name = JsonLocalization::Localize("Buff.boss_until." + Text(nameOf(type)));
+  for (const auto& label : _nameTexts) label->setText(name);
 
   auto numbersInText = buff ? TextArgs{buff->value1, buff->value2} : TextArgs{};
   auto explanation = LocalizeKey::GetHintBossBuff(type, numbersInText);
-  _buffButton->setAction([this, explanation] { Tooltip::ShowBelow(_buffButton->object(), explanation); });
+  _buffButton->setAction([this, explanation] { Tooltip::Show(_buffButton, explanation); });
 }
 
 void BattleBuffBossItem::SetProgress(int value) {
@@ -51,7 +53,12 @@ void BattleBuffBossItem::WriteStepsLeft() {
   Text key = "Buff.boss_when." + Text(nameOf(_type));
   Text text = JsonLocalization::Extra(key + "_" + std::to_string(StepsLeft()));  // only for some numbers: "in 1 turn"
   if (text.empty()) text = JsonLocalization::Localize(key, {StepsLeft(), _healthPercent});
-  _whenText->setText(text);
+  for (const auto& label : _whenTexts) label->setText(text);
+}
+
+void BattleBuffBossItem::ShowAsNext(bool isNext) {
+  _nextSwitch->setActive(isNext);
+  _laterSwitch->setActive(!isNext);
 }
 
 // Creates an icon for each of the boss's buffs that this block can show.
@@ -75,11 +82,11 @@ void BattleBuffBossBlock::Init(const Ptr<BattlePack>& pack) {
   ShowNextBuff();
 }
 
-// Shows the words of the buff with the fewest steps left. The others are only icons.
+// Shows the buff with the fewest steps left in large words, and the others in small ones.
 void BattleBuffBossBlock::ShowNextBuff() {
   auto order = [](const auto& entry) { return std::pair(entry.second->WorksForGood(), entry.second->StepsLeft()); };
   auto next = std::ranges::min_element(_items, {}, order);
-  for (auto entry = _items.begin(); entry != _items.end(); ++entry) entry->second->ShowWords(entry == next);
+  for (auto entry = _items.begin(); entry != _items.end(); ++entry) entry->second->ShowAsNext(entry == next);
 }
 
 // Creates the icon of the buff boss_damage_low_health, with which the boss hits harder when his health is below a

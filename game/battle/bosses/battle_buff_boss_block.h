@@ -1,5 +1,5 @@
-// Shows how soon some buffs of a hunt's boss will work. Words tell only which one comes next. Each of these buffs has
-// an icon that fills up:
+// Shows how soon some buffs of a hunt's boss will work. The one that comes next has the largest words. Each of
+// these buffs has an icon that fills up:
 //
 //   boss_hits_to_serial       after a number of the player's hits, the boss strikes back
 //   boss_crushing_hit         after a number of turns, the boss hits harder once
@@ -30,9 +30,10 @@ class BattleBuffBossItem : public Component {
 
   void Init(BossBuffType type, int limit);
   void SetProgress(int value);
-  uint64_t StepsLeft() const { return _maximum - _curent; }  // until the buff works: hits, turns, or per cent of health
+  // Returns the hits, the turns, or the per cent of health that are left until the buff works.
+  uint64_t StepsLeft() const { return _maximum - _curent; }
   bool WorksForGood() const;  // it never has to be awaited again
-  void ShowWords(bool state) { _wordsSwitch->setActive(state); }
+  void ShowAsNext(bool isNext);
   void SetComplete(bool state) { _completeSwitch->setActive(state); }
   void ShowEffect(bool state) { _effectSwitch->setActive(state); }
 
@@ -43,12 +44,13 @@ class BattleBuffBossItem : public Component {
   REQUIRED_FIELD(_progressImage, Ref<Image>);
   REQUIRED_FIELD(_effectSpriteRender, Ref<Image>);
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
-  REQUIRED_FIELD(_wordsSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_nameText, Ref<Label>);  // what the buff does: "Hits you back"
-  REQUIRED_FIELD(_whenText, Ref<Label>);  // when it will do so: "after 15 hits"
+  REQUIRED_FIELD(_nextSwitch, Ref<SceneObject>);             // large words, for the buff that comes next
+  REQUIRED_FIELD(_laterSwitch, Ref<SceneObject>);            // the same words, but small
+  REQUIRED_FIELD(_nameTexts, List<Ref<Label>>);              // what the buff does: "Hits you back"
+  REQUIRED_FIELD(_whenTexts, List<Ref<Label>>);              // when it will do so: "after 15 hits"
   REQUIRED_FIELD(_buffButton, Ref<PressArea>);
   REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_effectSwitch, Ref<SceneObject>);  // hides itself when its animation has ended
+  REQUIRED_FIELD(_effectSwitch, Ref<SceneObject>);           // hides itself when its animation has ended
   BossBuffType _type = BossBuffType::none;
   uint64_t _curent = 0, _maximum = 0;
   int _healthPercent = 0;  // of the buff boss_damage_low_health
@@ -65,13 +67,13 @@ class BattleBuffBossBlock : public Component {
   // player's hits, and the buff's icon shows the count. For a boss without this buff, they always return true, and
   // you can ignore the result.
   bool AddPlayerHits(int count);  // returns whether the icon is full now
-  bool CheckHitsSerial();  // if the icon is full, empties it and returns true
+  bool CheckHitsSerial();         // if the icon is full, empties it and returns true
 
   // With the buff boss_crushing_hit, the boss hits harder after a number of turns. These functions count his turns,
   // and the buff's icon shows the count. For a boss without this buff, CheckBossTurn always returns true, and you
   // can ignore the result.
   void AddBossTurn(int count);
-  bool CheckBossTurn();  // if the icon is full, empties it and returns true
+  bool CheckBossTurn();           // if the icon is full, empties it and returns true
 
   void SetBossHitpoint(int percent);  // the health that is left
 
@@ -91,6 +93,6 @@ class BattleBuffBossBlock : public Component {
   Map<BossBuffType, Ref<BattleBuffBossItem>> _items;
   int _playerHits = 0, _playerHitsLimit = 0;
   int _bossTurn = 0, _bossTurnLimit = 0;
-  int _bossHitpointPercent = 0;  // the health that the boss has lost, in per cent; not what is left
+  int _bossHitpointPercent = 0;       // the health that the boss has lost, in per cent; not what is left
   int _bossHitpointPercentLimit = 0;  // if the boss has lost more than this, boss_damage_low_health works
 };

@@ -148,13 +148,12 @@ void BattleMatchPopup::InitBars(const Ptr<BattlePack>& pack) {
   _hasBars = bars > 0;
 }
 
-void BattleMatchPopup::ShowTurn() { show(_turnSwitch, !_hasBars); }
-
-// The first time, the text also says what to do. Later, "Your turn" is enough.
-void BattleMatchPopup::HideTurn() {
-  show(_turnSwitch, false);
-  _turnText->setText(JsonLocalization::Localize("Battle.own_move_label"));
+void BattleMatchPopup::ShowTurn(bool isFirst) {
+  _turnText->setText(JsonLocalization::Localize(isFirst ? "Battle.Hint.fight" : "Battle.own_move_label"));
+  show(_turnSwitch, !_hasBars);
 }
+
+void BattleMatchPopup::HideTurn() { show(_turnSwitch, false); }
 
 void BattleMatchPopup::InitBoosters() {
   playerBoosterBox->Init();

@@ -104,7 +104,9 @@ class BattleMatchPopup : public Popup {
 
   // ---- The course of the battle
 
-  void ShowTurn();  // says that the player can move, if nothing else stands between the fighters and the board
+  // Says that the player can move, and in his first turn also how. Does nothing if something else stands between
+  // the fighters and the board.
+  void ShowTurn(bool isFirst);
   void HideTurn();
   void ShowExitButton(bool state);
   void ShowBoard(bool state);

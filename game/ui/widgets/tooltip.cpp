@@ -49,13 +49,6 @@ void Tooltip::Show(Ref<SceneObject> target, const Text& text, const Sprite& spri
   if (_instance && target) _instance->ShowAt(*target, text, sprite);
 }
 
-void Tooltip::ShowBelow(Ref<SceneObject> target, const Text& text) {
-  if (!_instance || !target) return;
-  _instance->Open(*target, text, Sprite());
-  _instance->FitWidth();
-  _instance->Place(*target, ArrowType::top);
-}
-
 // Shows the bubble above the target. If there isn't enough space, shows it below.
 void Tooltip::ShowAt(SceneObject& target, const Text& text, const Sprite& sprite) {
   Open(target, text, sprite);

@@ -24,7 +24,6 @@ class Tooltip : public Component, public PointerTarget {
   // Show the bubble at an object. Do nothing if the object is null, or if the scene has no bubble.
   static void Show(Ref<SceneObject> target, const Text& text);
   static void Show(Ref<SceneObject> target, const Text& text, const Sprite& sprite);
-  static void ShowBelow(Ref<SceneObject> target, const Text& text);  // if something important is above it
   template <std::derived_from<Component> T>
   static void Show(const Ref<T>& target, const Text& text) {
     if (target) Show(Ref<SceneObject>(target->object()), text);
