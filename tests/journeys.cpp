@@ -274,7 +274,9 @@ void presentLevelLock() {
 
 void presentGadgetBanner() {
   auto gadget = BattleController::Instance->GadgetController()->GetGadget(FigureType::fire);
-  PopupManager::Get<BattleMatchPopup>()->GadgetScreen()->ShowBack(*gadget);
+  auto battle = PopupManager::Get<BattleMatchPopup>();
+  battle->HideTurn();  // as at the start of each move
+  battle->GadgetScreen()->ShowBack(*gadget);
 }
 
 // `do hear`: throws if this music isn't playing.

@@ -231,17 +231,6 @@ icon('blocks/grating',
     place(sprite('ui/lock', spark='slate'), 64, 64, 54),
     fit=0)
 
-# Lies below the figures that a lantern lights: its own cell and the eight cells around it. The
-# broken red line shows the player which cells get dark if the lantern breaks.
-DASHES = [turn(f'{x} 2.2  {x + 9} 2.2', degrees)
-          for degrees in (0, 90, 180, 270)
-          for x in range(4, 120, 16)]
-icon('effects/lamp_field',
-    flat(plate(1, 1, 126, 126, 4), 'frost+', .15),
-    [flat(ngon(64, 64, radius, 12, 15), 'spark', .34) for radius in (21, 17, 13)],
-    [line(dash, 'ember', 2.4) for dash in DASHES],
-    fit=0)
-
 # Three rockets with a white stripe and a yellow tip.
 icon('blocks/firework',
     [[fold(place('| 64 0  88 30  78 30  78 100', x, y, 104, lean), 'rose',
@@ -394,11 +383,20 @@ icon('effects/blaze',
     pair(flat(place(TONGUES, 33, 90, 52), 'spark')),
     fit=0)
 
-# The four cells beside a firework. A chain through one of them puts it out.
+# The four cells beside a firework or a lantern. A chain through one of them puts out the firework, which helps the
+# player, or breaks the lantern, which harms him.
 BESIDE = [turn(plate(153, 3, 144, 144, 18), 90 * side, 225, 225) for side in range(4)]
-picture('effects/beside', 450, 450,
-    [flat(cell, 'leaf', .42) for cell in BESIDE],
-    [line(cell, 'leaf+', 5, closed=True) for cell in BESIDE])
+
+
+def cells_beside(colour, opacity, rim):
+    return [[flat(cell, colour, opacity) for cell in BESIDE],
+            [line(cell, rim, 5, closed=True) for cell in BESIDE]]
+
+
+picture('effects/beside', 450, 450, cells_beside('leaf', .42, 'leaf+'))
+picture('effects/beside_lantern', 450, 450,
+    cells_beside('ember-', .8, 'ember'),
+    [flat(ngon(225, 225, radius, 12, 15), 'spark', .34) for radius in (74, 60, 46)])
 
 icon('ui/champion', fold('crown', 'spark', shine=True), gem(64, 82, 13, 'rose'), pen=8)
 

@@ -26,6 +26,7 @@ void BattleController::LockButtons() {
   _isAnswerLost = false;  // becomes true if the server's answer to this move is lost
   ++_moveCount;
 
+  _popup->HideTurn();
   _popup->BoosterButtonActive(false);
   _gadgetController->SetLock(true);
   _popup->ShowAidKitHint(false);
@@ -48,6 +49,7 @@ void BattleController::LockAndDim() {
 void BattleController::UnlockInput() {
   _isPlayersMove = true;
 
+  _popup->ShowTurn(/*isFirst=*/_moveCount == 0);
   _popup->BoosterButtonActive(_battleData->IsUseBooster());
   _gadgetController->SetLock(false);
   LockAirstrike(false);

@@ -7,12 +7,12 @@
 #include "game/battle/battle_send_server_data.h"
 #include "game/battle/match/battle_camera.h"
 #include "game/battle/match/battle_match.h"
+#include "game/battle/screen/battle_match_popup.h"
 #include "game/board/chain/chain_views.h"
 #include "game/board/fighters/battle_character_data.h"
 #include "game/board/fighters/character_controller.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/game_setting.h"
-#include "game/config/text/json_localization.h"
 
 DESCRIBE_COMPONENT(BoardGallery);
 
@@ -77,6 +77,9 @@ void BoardGallery::Open(AnomalyType anomaly) {
   auto object = Template("Prefabs/Dev/BoardGallery").instantiate(canvas);
   object->moveFirst();  // so that journeys find this board, and not the one of the battle behind it
   object->get<BoardGallery>()->Init(anomaly);
+
+  auto battle = canvas.first<BattleMatchPopup>();
+  if (battle) battle->HideTurn();  // otherwise, "Your turn" would stand above this board, too
 }
 
 void BoardGallery::Init(AnomalyType anomaly) {
@@ -286,11 +289,10 @@ void BoardGallery::RecolourFiguresInData() {
   }
 }
 
-// Shows a board with all ordinary blocks. The plate above the board explains the crates.
+// Shows a board with all ordinary blocks, as at the beginning of a battle.
 void BoardGallery::ShowAllBlocks() {
-  _anomalyRule->SetSign(Sprite("blocks/crate_2"));
-  _anomalyRule->Show(JsonLocalization::Localize("Anomaly.act.none"));  // without an anomaly, the text is about crates
-  LeaveRoomForBar();
+  auto battle = Screen::current().canvas().first<BattleMatchPopup>();
+  if (battle) battle->ShowTurn(/*isFirst=*/true);
 
   for (CellPosition at : allCells) _board->GetCell(at)->ClearItem();
   _data->ChangeMap(allBlocks, allMarks);

@@ -138,7 +138,7 @@ void MutantBar::Init(bool isVisible) { Show(isVisible, AppSettings::Global()->an
 
 void AnomalyRule::Init(AnomalyType anomaly) {
   _anomaly = anomaly;
-  SetSign(Sprite("anomalies/" + nameOf(anomaly)));
+  _signImage->setSprite(Sprite("anomalies/" + nameOf(anomaly)));
   Show(RuleOf(anomaly));
 }
 
@@ -172,18 +172,24 @@ void AnomalyRule::EndNews() {
   Show(isOver ? "" : RuleOf(_anomaly));
 }
 
-// Makes the plate as high as the text needs. Its lower edge stays where it is.
+// Shows a text of one or two lines, of which the first is larger. Makes the plate as high as they need. Its lower edge
+// stays where it is.
 void AnomalyRule::Show(const Text& text) {
   constexpr float heightOfOneLine = 88, heightOfTwoLines = 160;
-  _ruleText->setText(text);
+  constexpr float aboveNewerPlates = heightOfTwoLines - heightOfOneLine;  // they hide only the small line
+  size_t end = text.find('\n');
+  bool hasDetail = end != Text::npos;
+  _ruleText->setText(text.substr(0, end));
+  _detailText->setText(hasDetail ? text.substr(end + 1) : "");
   object().setActive(!text.empty());
-  object().setSize({object().size().x, LineCount() == 2 ? heightOfTwoLines : heightOfOneLine});
+  object().setSize({object().size().x, hasDetail ? heightOfTwoLines : heightOfOneLine});
+
+  constexpr float lip = 10;  // the plate's lower edge is thicker than the upper one
+  float heightOfRule = hasDetail ? aboveNewerPlates : heightOfOneLine - lip;
+  _ruleText->object().setSize({_ruleText->object().size().x, heightOfRule});
 }
 
-void AnomalyRule::SetSign(const Sprite& sign) { _signImage->setSprite(sign); }
-
 int AnomalyRule::LineCount() const {
-  const Text& text = _ruleText->text();
-  if (text.empty()) return 0;
-  return text.find('\n') == Text::npos ? 1 : 2;
+  if (_ruleText->text().empty()) return 0;
+  return _detailText->text().empty() ? 1 : 2;
 }

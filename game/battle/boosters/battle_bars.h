@@ -10,7 +10,6 @@ class CharacterController;
 class Image;
 class LocalizedText;
 class ProgressBar;
-class Sprite;
 struct BattleCharacterData;
 
 // The health of one fighter.
@@ -98,24 +97,24 @@ class MutantBar : public AnomalyBar {
   void Init(bool isVisible);
 };
 
-// The rule of an anomaly that has no bar, such as "Chain next to stones to break them."
+// The rule of an anomaly that has no bar, such as "Chain next to stones to break them!"
 class AnomalyRule : public Component {
  public:
   COMPONENT(AnomalyRule, Component);
 
   void Init(AnomalyType anomaly);  // hides the plate if the anomaly has a bar, or if there is no anomaly
   void ShowNews();  // says for a moment what the anomaly has just done
-  void Show(const Text& text);  // shows another text instead of the rule
-  void SetSign(const Sprite& sign);
   int LineCount() const;  // returns 0 if the plate is hidden, and otherwise 1 or 2
   void activated() override;  // ends news that were interrupted because the board was hidden
 
  private:
+  void Show(const Text& text);
   Task<> ShowNewsTask();
   void EndNews();
 
   REQUIRED_FIELD(_signImage, Ref<Image>);
-  REQUIRED_FIELD(_ruleText, Ref<Label>);
+  REQUIRED_FIELD(_ruleText, Ref<Label>);    // what to do: "Break the jars!"
+  REQUIRED_FIELD(_detailText, Ref<Label>);  // how or why; empty for some rules
   AnomalyType _anomaly = AnomalyType::none;
   Routine _news;
   bool _showsNews = false;  // the plate shows news instead of the rule

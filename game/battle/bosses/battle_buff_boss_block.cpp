@@ -28,7 +28,9 @@ void BattleBuffBossItem::Init(BossBuffType type, int limit) {
   bool dependsOnHealth = type == BossBuffType::boss_damage_low_health;
   _healthPercent = buff && dependsOnHealth ? buff->value2 : 0;
   SetProgress(0);
-  _nameText->setText(JsonLocalization::Localize("Buff.boss_until." + Text(nameOf(type))));
+
+  auto name = JsonLocalization::Localize("Buff.boss_until." + Text(nameOf(type)));
+  for (const auto& label : _nameTexts) label->setText(name);
 
   auto numbersInText = buff ? TextArgs{buff->value1, buff->value2} : TextArgs{};
   auto explanation = LocalizeKey::GetHintBossBuff(type, numbersInText);
@@ -39,15 +41,24 @@ void BattleBuffBossItem::SetProgress(int value) {
   _curent = std::min<uint64_t>(std::max(value, 0), _maximum);
   _progressBar->SetValue(_curent);
   _progressImage->setFillAmount(_maximum ? static_cast<float>(_curent) / static_cast<float>(_maximum) : 0);
-  ShowStepsLeft(_maximum - _curent);
+  WriteStepsLeft();
+}
+
+bool BattleBuffBossItem::WorksForGood() const {
+  return _type == BossBuffType::boss_damage_low_health && StepsLeft() == 0;
 }
 
 // Shows when the buff will work, for example "in 4 turns" or "at 20% health".
-void BattleBuffBossItem::ShowStepsLeft(uint64_t stepsLeft) {
+void BattleBuffBossItem::WriteStepsLeft() {
   Text key = "Buff.boss_when." + Text(nameOf(_type));
-  Text text = JsonLocalization::Extra(key + "_" + std::to_string(stepsLeft));  // only for some numbers: "in 1 turn"
-  if (text.empty()) text = JsonLocalization::Localize(key, {stepsLeft, _healthPercent});
-  _whenText->setText(text);
+  Text text = JsonLocalization::Extra(key + "_" + std::to_string(StepsLeft()));  // only for some numbers: "in 1 turn"
+  if (text.empty()) text = JsonLocalization::Localize(key, {StepsLeft(), _healthPercent});
+  for (const auto& label : _whenTexts) label->setText(text);
+}
+
+void BattleBuffBossItem::ShowAsNext(bool isNext) {
+  _nextSwitch->setActive(isNext);
+  _laterSwitch->setActive(!isNext);
 }
 
 // Creates an icon for each of the boss's buffs that this block can show.
@@ -68,6 +79,14 @@ void BattleBuffBossBlock::Init(const Ptr<BattlePack>& pack) {
     }
   }
   object().setActive(HasBuffs());
+  ShowNextBuff();
+}
+
+// Shows the buff with the fewest steps left in large words, and the others in small ones.
+void BattleBuffBossBlock::ShowNextBuff() {
+  auto order = [](const auto& entry) { return std::pair(entry.second->WorksForGood(), entry.second->StepsLeft()); };
+  auto next = std::ranges::min_element(_items, {}, order);
+  for (auto entry = _items.begin(); entry != _items.end(); ++entry) entry->second->ShowAsNext(entry == next);
 }
 
 // Creates the icon of the buff boss_damage_low_health, with which the boss hits harder when his health is below a
@@ -142,7 +161,9 @@ void BattleBuffBossBlock::SetComplete(BossBuffType type, bool state) {
 }
 
 void BattleBuffBossBlock::SetProgress(BossBuffType type, int count) {
-  if (_items.contains(type)) _items[type]->SetProgress(count);
+  if (!_items.contains(type)) return;
+  _items[type]->SetProgress(count);
+  ShowNextBuff();
 }
 
 void BattleBuffBossBlock::ShowEffect(BossBuffType type, bool state) {

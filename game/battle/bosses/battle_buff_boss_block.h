@@ -1,4 +1,5 @@
-// Shows how soon some buffs of a hunt's boss will work. Each of these buffs has an icon that fills up:
+// Shows how soon some buffs of a hunt's boss will work. The one that comes next has the largest words. Each of
+// these buffs has an icon that fills up:
 //
 //   boss_hits_to_serial       after a number of the player's hits, the boss strikes back
 //   boss_crushing_hit         after a number of turns, the boss hits harder once
@@ -29,18 +30,24 @@ class BattleBuffBossItem : public Component {
 
   void Init(BossBuffType type, int limit);
   void SetProgress(int value);
+  // Returns the hits, the turns, or the per cent of health that are left until the buff works.
+  uint64_t StepsLeft() const { return _maximum - _curent; }
+  bool WorksForGood() const;  // it never has to be awaited again
+  void ShowAsNext(bool isNext);
   void SetComplete(bool state) { _completeSwitch->setActive(state); }
   void ShowEffect(bool state) { _effectSwitch->setActive(state); }
 
  private:
-  void ShowStepsLeft(uint64_t stepsLeft);
+  void WriteStepsLeft();
 
   REQUIRED_FIELD(_buffImage, Ref<Image>);
   REQUIRED_FIELD(_progressImage, Ref<Image>);
   REQUIRED_FIELD(_effectSpriteRender, Ref<Image>);
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
-  REQUIRED_FIELD(_nameText, Ref<Label>);                     // what the buff does: "Hits you back"
-  REQUIRED_FIELD(_whenText, Ref<Label>);                     // when it will do so: "after 15 hits"
+  REQUIRED_FIELD(_nextSwitch, Ref<SceneObject>);             // large words, for the buff that comes next
+  REQUIRED_FIELD(_laterSwitch, Ref<SceneObject>);            // the same words, but small
+  REQUIRED_FIELD(_nameTexts, List<Ref<Label>>);              // what the buff does: "Hits you back"
+  REQUIRED_FIELD(_whenTexts, List<Ref<Label>>);              // when it will do so: "after 15 hits"
   REQUIRED_FIELD(_buffButton, Ref<PressArea>);
   REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_effectSwitch, Ref<SceneObject>);           // hides itself when its animation has ended
@@ -73,6 +80,7 @@ class BattleBuffBossBlock : public Component {
  private:
   void InitBuff(BossBuffType type, int limit);
   void InitLastStand();
+  void ShowNextBuff();
   bool Add(BossBuffType type, int& counter, int limit, int count);
   bool EmptyIfFull(BossBuffType type, int& counter, int limit);
   void SetComplete(BossBuffType type, bool state);

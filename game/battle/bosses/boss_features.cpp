@@ -15,7 +15,6 @@ namespace {
 constexpr float shakeStrength = 15;
 constexpr double shakeSeconds = 0.5;
 constexpr float shortWidth = 90;    // the width of a tag with a "&" in place of its name
-constexpr float lockedWidth = 256;  // of a tag that says "Resists nothing"
 constexpr float besideName = 74;    // the room for the picture of the element, and for the gaps beside the name
 }  // namespace
 
@@ -39,15 +38,11 @@ void BossFeaturesItem::ShowParts() {
   show(_moreSign, !_isLock && !_hasName);
   show(iconImage, !_isLock);
 
-  // While the boss's resistances don't work, his tags are locked. The first locked tag says "Resists nothing", and
-  // the others are hidden.
-  bool isVisible = !_isLock || _hasName;
-  object().setActive(isVisible);
   object().setSize({Width(), object().size().y});
 }
 
 float BossFeaturesItem::Width() const {
-  if (_isLock) return lockedWidth;
+  if (_isLock) return 0;  // the player needn't know about a resistance that doesn't work
   return _hasName ? nameText->preferredSize().x + besideName : shortWidth;
 }
 

@@ -145,7 +145,15 @@ void BattleMatchPopup::InitBars(const Ptr<BattlePack>& pack) {
   if (hasGauge) bars = 2;  // one for the gauge, and one for the advice below it
   if (isShown(_matchPVPTurn) || _buffBossBlock->HasBuffs()) bars = std::max(bars, 1);
   BattleCamera::Instance().LeaveRoomForBars(bars);
+  _hasBars = bars > 0;
 }
+
+void BattleMatchPopup::ShowTurn(bool isFirst) {
+  _turnText->setText(JsonLocalization::Localize(isFirst ? "Battle.Hint.fight" : "Battle.own_move_label"));
+  show(_turnSwitch, !_hasBars);
+}
+
+void BattleMatchPopup::HideTurn() { show(_turnSwitch, false); }
 
 void BattleMatchPopup::InitBoosters() {
   playerBoosterBox->Init();

@@ -104,6 +104,10 @@ class BattleMatchPopup : public Popup {
 
   // ---- The course of the battle
 
+  // Says that the player can move, and in his first turn also how. Does nothing if something else stands between
+  // the fighters and the board.
+  void ShowTurn(bool isFirst);
+  void HideTurn();
   void ShowExitButton(bool state);
   void ShowBoard(bool state);
   void UpdateBotsLevel(int index);  // marks the present opponent in the row of opponents
@@ -224,12 +228,15 @@ class BattleMatchPopup : public Popup {
   REQUIRED_FIELD(_hintEnemyResurect, Ref<SceneObject>);
   REQUIRED_FIELD(_buffBossBlock, Ref<BattleBuffBossBlock>);
   REQUIRED_FIELD(_barsSwitch, Ref<SceneObject>);  // the bars between the fighters and the board
+  REQUIRED_FIELD(_turnSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_turnText, Ref<Label>);
   REQUIRED_FIELD(_radiationBar, Ref<RadiationBar>);
   REQUIRED_FIELD(_securityBar, Ref<SecurityBar>);
   REQUIRED_FIELD(_mutantBar, Ref<MutantBar>);
   REQUIRED_FIELD(_anomalyRule, Ref<AnomalyRule>);
   REQUIRED_FIELD(_boosterIndicator, Ref<IndicatorComponent>);
 
+  bool _hasBars = false;  // this battle has bars or a rule between the fighters and the board
   Ptr<MainPack> _main;
   Ptr<BattlePack> _pack;
   CounterOffset _landedCoins{ResourceType::coins};  // coins that the counter shows, but that the player gets later

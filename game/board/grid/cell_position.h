@@ -89,4 +89,9 @@ inline bool IsFigure(FigureType type) {
   bool isListedBeforeBlocks = type <= FigureType::stone && type != FigureType::none;
   return isListedBeforeBlocks || type == FigureType::mut_tablet || type == FigureType::flask_rage;
 }
+
+// Returns whether a chain with this figure lowers the gauge of an anomaly.
+inline bool IsRemedy(FigureType type) {
+  return type == FigureType::rad_tablet || type == FigureType::keyboard || type == FigureType::mut_tablet;
+}
 }  // namespace FigureKind

@@ -48,12 +48,13 @@ void Figure::SetType(FigureType type) {
   ShowUseInChain();
 }
 
-// Shows a plate on the figure if it helps the player when he chains it, for example "-3 glow". ("Glow" is the word
-// on the screen for radiation.)
+// Shows a green floor if the figure helps the player when he chains it. Some of these figures also have a plate that
+// says how, for example "Heals 3%".
 void Figure::ShowUseInChain() {
   Text use = JsonLocalization::Extra("Anomaly.piece." + Text(nameOf(ItemType)));
   _useText->setText(use);
-  show(_useSwitch, !use.empty());
+  show(_usePlate, !use.empty());
+  show(_useSwitch, !use.empty() || FigureKind::IsRemedy(ItemType));
 }
 
 // Shows a mark on the figure, such as a mine or fire.

@@ -98,6 +98,7 @@ class Figure : public BoardItem {
   REQUIRED_FIELD(_fireSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_ammoSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_useSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_usePlate, Ref<SceneObject>);
   REQUIRED_FIELD(_useText, Ref<Label>);
   FIELD(_figureFall, Text) = "Crystal_Fall_Basic";  // the sound when the figure lands
   FIELD(_figureFly, Text) = "Crystal_to_Hero";  // the sound when the figure arrives at a fighter

@@ -4,6 +4,7 @@
 #include "engine/ui/layout.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/match/battle_match.h"
+#include "game/battle/screen/battle_match_popup.h"
 #include "game/map/main_map_page.h"
 #include "game/map/places/map_object_info.h"
 #include "game/shell/menu/main_popup.h"
@@ -197,6 +198,14 @@ Task<> MapGuideTargetArrow::InitButton(std::function<void()> clickAction) {
   if (page && mapObject) co_await ScrollMapTo(mapObject, page);
 
   co_await GuideTargetArrow::InitButton(std::move(clickAction));
+}
+
+// Hides the words "Your turn", because the guide now says what to do.
+Task<> BattleGuideTargetArrow::InitButton(std::function<void()> clickAction) {
+  auto battle = PopupManager::Get<BattleMatchPopup>();
+  if (battle) battle->HideTurn();
+
+  return GuideTargetArrow::InitButton(std::move(clickAction));
 }
 
 bool BattleGuideTargetArrow::MayBePressed() const {

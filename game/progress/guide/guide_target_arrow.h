@@ -71,5 +71,6 @@ class BattleGuideTargetArrow : public GuideTargetArrow {
  public:
   COMPONENT(BattleGuideTargetArrow, GuideTargetArrow);
 
+  Task<> InitButton(std::function<void()> clickAction) override;
   bool MayBePressed() const override;
 };
