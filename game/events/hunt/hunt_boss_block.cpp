@@ -46,15 +46,6 @@ int LimitOf(DebuffBossType type, const HuntBossWeaking& rules, const HuntPack& d
   return rules.stack_count;
 }
 
-constexpr size_t mostExplainedBuffs = 2;  // there is no room to explain more buffs
-
-// Returns the words beside a buff of the boss: its name or, if `areExplained` is true, its explanation. For a buff
-// that is switched off, returns a text such as "Hard crates: off".
-Text WordsFor(const BuffItem& buff, bool areExplained) {
-  Text name = LocalizeKey::NameInHint(buff.Hint());
-  if (buff.IsDisable()) return JsonLocalization::Localize("Popup.Hunt.off_label", {name});
-  return areExplained ? buff.Hint() : name;
-}
 }  // namespace
 
 // Shows a button that buys the debuff. If the player can't buy more of it, only shows what the debuff does.
@@ -125,7 +116,7 @@ void HuntBossBlock::ShowLockedBlock() {
   show(_debuffSwitch, false);
   show(_defeatBlockSwitch, false);
   for (int i = 0; i < _info->buffs_count; ++i) AddBossBuff(BossBuffType::none);
-  ShowBuffsBlock();
+  show(_buffsBossBlock, _info->buffs_count > 0);
 }
 
 // Shows the boss whom the player fights next, with the buttons for the battle and for debuffs.
@@ -149,10 +140,7 @@ void HuntBossBlock::SetBattleButtons() {
 
   setClick(_battleButton, this, [id = _info->id] { run(HuntController::Instance().ClickBattle(id)); });
 
-  // Both buttons show the same price: the first as a warning before the battle, the second one to be paid now.
-  int retryPrice = AppSettings::Global()->hunt_play_attempt_tokens;
-  _nextTryPad->Init(ResourceType::hunt_tokens, retryPrice);
-  _payBattleResPad->Init(ResourceType::hunt_tokens, retryPrice);
+  _payBattleResPad->Init(ResourceType::hunt_tokens, AppSettings::Global()->hunt_play_attempt_tokens);
   ResourceButton::Create(_payBattleButton, _payBattleResPad,
                          [this] { run(HuntController::Instance().OnClickBuyBattle(ActionAfterPurchase())); });
 }
@@ -169,7 +157,7 @@ void HuntBossBlock::InitDebuff() {
   for (const auto& item : _debuffItems) item->Init(buy, *_data);
 }
 
-// Shows the buffs of the boss, and marks those that the player has switched off.
+// Shows the buffs of the boss with their names. Those that the player has switched off are only crossed icons.
 void HuntBossBlock::InitBossBuff() {
   _buffBossContainer->destroyChildren();
 
@@ -179,26 +167,12 @@ void HuntBossBlock::InitBossBuff() {
     auto found = std::ranges::find(switchedOff, type);
     bool isSwitchedOff = found != switchedOff.end();
     if (isSwitchedOff) switchedOff.erase(found);
-    AddBossBuff(type)->SetDisable(isSwitchedOff);
+
+    auto item = AddBossBuff(type);
+    item->SetDisable(isSwitchedOff);
+    if (!isSwitchedOff) item->ShowWords(LocalizeKey::NameInHint(item->Hint()));
   }
-  ShowBuffsBlock();
-}
-
-// Shows a title for the boss's buffs, and a text beside each. If there are at most two buffs, the texts explain
-// them. Otherwise, there is only room for their names. If all buffs are switched off, one short text says so. The
-// icons of the buffs must have been created before.
-void HuntBossBlock::ShowBuffsBlock() {
-  auto buffs = _buffBossContainer->all<BuffItem>(/*alsoHidden=*/true);
-  show(_buffsBossBlock, !buffs.empty());
-
-  bool areAllOff = std::ranges::all_of(buffs, &BuffItem::IsDisable);
-  show(_buffsTitle, !areAllOff);
-  show(_allOffText, areAllOff);
-  _buffBossContainer->get<LayoutElement>()->setGrow(areAllOff ? 0 : 1);  // texts beside the icons need room
-
-  bool areKnown = _info->id == _data->boss_id;  // a later boss has only placeholders for his buffs
-  bool areExplained = areKnown && buffs.size() <= mostExplainedBuffs;
-  for (const auto& buff : buffs) buff->ShowWords(areAllOff ? "" : WordsFor(*buff, areExplained));
+  show(_buffsBossBlock, !_data->BossBuffs().empty());
 }
 
 Ref<BuffItem> HuntBossBlock::AddBossBuff(BossBuffType type) {

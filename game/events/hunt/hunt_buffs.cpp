@@ -52,13 +52,6 @@ Text DescriptionOf(PlayerBuffType type) {
   auto buff = AppSettings::Events()->GetPlayerBuff(type);
   return LocalizeKey::GetBonusDescription(type, buff ? buff->Params() : 0);
 }
-
-// Returns the strength of a buff, for example "6%". If it isn't a percentage, returns an empty text.
-Text PercentageOf(PlayerBuffType type) {
-  auto buff = AppSettings::Events()->GetPlayerBuff(type);
-  bool isPercentage = JsonLocalization::Localize("Perk." + Text(nameOf(type))).contains("{0}%");
-  return buff && isPercentage ? fmt::format("{}%", buff->Params()) : "";
-}
 }  // namespace
 
 void BuffItem::Init(::BossBuffType type) {
@@ -95,11 +88,9 @@ void BuffItem::ShowWords(const Text& words) {
   setText(_wordsText, words);
 }
 
-void BuffItem::ShowStrength(const Text& strength) { setText(_strengthText, strength); }
-
 // Shows the icon of each buff that the player has, and how often he has this buff. If he has only one, also explains
-// it. If he has a few, names them. For more, there is no room for words. Then he can tap an icon to read what the buff
-// does.
+// it. If he has a few, names them, unless the template only has icons. Otherwise, he can tap an icon to read what the
+// buff does.
 void PlayerBuffsBlock::Init(const HuntPack& data) {
   _buffPlayerContainer->destroyChildren();
 
@@ -107,7 +98,7 @@ void PlayerBuffsBlock::Init(const HuntPack& data) {
   buffs.erase(PlayerBuffType::none);
 
   bool areSeveral = buffs.size() > 1;
-  bool areNamed = areSeveral && buffs.size() <= mostNamedBuffs;
+  bool areNamed = _namedBuffPrefab && areSeveral && buffs.size() <= mostNamedBuffs;
   const auto& prefab = areNamed ? _namedBuffPrefab : _buffPrefab;
   show(_onlyBuffText, !areSeveral);
   show(_tapSwitch, areSeveral && !areNamed);
@@ -116,10 +107,7 @@ void PlayerBuffsBlock::Init(const HuntPack& data) {
   for (const auto& [type, count] : buffs) {
     auto item = AddItem(prefab, type, count);
     if (!areSeveral) _onlyBuffText->setText(item->Hint());
-    if (areNamed) {
-      item->ShowWords(JsonLocalization::Localize("Bonus." + Text(nameOf(type)) + "_name"));
-      item->ShowStrength(PercentageOf(type));
-    }
+    if (areNamed) item->ShowWords(JsonLocalization::Localize("Bonus." + Text(nameOf(type)) + "_name"));
   }
 
   // Empty items fill the row, so that it has at least `_viewItemMin` items.
