@@ -3,12 +3,10 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/gloves_setting_data.h"
-#include "game/config/text/localized_text.h"
 #include "game/progress/quests/quest_popup.h"
 #include "game/shop/chests/chest_banners.h"
 #include "game/shop/shop_answers.h"
 #include "game/ui/popups/popup_manager.h"
-#include "game/ui/resources/resource_pad.h"
 #include "game/ui/slots/gloves_slot.h"
 
 // Sells one of the shop's special chests, and shows the gloves that the chest can contain.
@@ -47,21 +45,7 @@ void HuntChestBanner::Init(const Ptr<ShopSpecialChest>& entry) {
   run(ShowLoot());
 }
 
-void HuntShopPage::Init(const Ptr<ShopSpecialChest>& entry) {
-  _chestBanner->Init(entry);
-  ShowSmallestOffer();
-}
-
-// Shows the price of the smallest bundle of hunt trophies. The player must buy trophies to pay for the chest,
-// because he can't win any at present.
-void HuntShopPage::ShowSmallestOffer() {
-  const auto& bundles = AppSettings::Global()->hunt_trophy_list;
-  if (bundles.empty()) return;
-
-  const auto& smallest = *bundles.front();
-  _offerText->SetValue(smallest.Amount());
-  _offerPricePad->Init(ResourceType::ruby, smallest.Price());
-}
+void HuntShopPage::Init(const Ptr<ShopSpecialChest>& entry) { _chestBanner->Init(entry); }
 
 void HuntShopPage::SetClickBuyChest(std::function<void(ChestType type)> action) {
   _chestBanner->SetClickBuyButton([action](ChestType type, bool /*isPack*/) { action(type); });
