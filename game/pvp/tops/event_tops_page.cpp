@@ -72,7 +72,7 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   int places = GameEventController::TopsLimit();  // the page lists all places that the leaderboard has
   ShowPlayers(pack, {.shownPlaces = places, .lastPlace = places, .ownRowPinnedFrom = boards.ownRowPinnedFrom});
 
-  if (areAllOnPodium) PraiseLeader(*pack);
+  if (areAllOnPodium) PraiseLeader(*pack);  // below the listed rewards
 }
 
 // Praises the player if he is in the first place. The praise replaces `_emptyText`, which tells others how to get
