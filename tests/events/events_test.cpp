@@ -135,8 +135,8 @@ TEST_F(Events, PurchasesAreReportedAtTheirPrices) {
   EventController::VirtualCurrencyPayment.add(
       scene.get(), [&](VirtualBuyStatData& buy) { bought += fmt::format("{} {}|", buy.currency, buy.price); });
   Play(
-      "tap _bannerEventLoader/_huntButton|tap _resetButton|tap _selectButton|tap _buyButton|tap closeButton|pass 2|tap "
-      "_debuffButton");  // after 2 seconds, the list has scrolled to the boss
+      "tap _bannerEventLoader/_huntButton|tap _resetButton|tap _selectButton|tap _buyButton|tap closeButton|tap "
+      "_debuffButton");
   Play("tap _buyTokenButton|tap AwardScreen|tap chestTab|tap _buyPackButton|wait AwardScreen");
 
   const Text otherBuffs = "hunt_tokens 5|";  // _resetButton

@@ -1,6 +1,5 @@
 #include "game/events/hunt/hunt_boss_block.h"
 
-#include "engine/ui/layout.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/hunt_setting_data.h"
@@ -46,6 +45,7 @@ int LimitOf(DebuffBossType type, const HuntBossWeaking& rules, const HuntPack& d
   return rules.stack_count;
 }
 
+constexpr size_t mostExplainedBuffs = 2;  // there is no room to explain more buffs
 }  // namespace
 
 // Shows a button that buys the debuff. If the player can't buy more of it, only shows what the debuff does.
@@ -116,7 +116,7 @@ void HuntBossBlock::ShowLockedBlock() {
   show(_debuffSwitch, false);
   show(_defeatBlockSwitch, false);
   for (int i = 0; i < _info->buffs_count; ++i) AddBossBuff(BossBuffType::none);
-  show(_buffsBossBlock, _info->buffs_count > 0);
+  ShowBuffsBlock();
 }
 
 // Shows the boss whom the player fights next, with the buttons for the battle and for debuffs.
@@ -140,7 +140,10 @@ void HuntBossBlock::SetBattleButtons() {
 
   setClick(_battleButton, this, [id = _info->id] { run(HuntController::Instance().ClickBattle(id)); });
 
-  _payBattleResPad->Init(ResourceType::hunt_tokens, AppSettings::Global()->hunt_play_attempt_tokens);
+  // Both buttons show the same price: the first as a warning before the battle, the second one to be paid now.
+  int retryPrice = AppSettings::Global()->hunt_play_attempt_tokens;
+  _nextTryPad->Init(ResourceType::hunt_tokens, retryPrice);
+  _payBattleResPad->Init(ResourceType::hunt_tokens, retryPrice);
   ResourceButton::Create(_payBattleButton, _payBattleResPad,
                          [this] { run(HuntController::Instance().OnClickBuyBattle(ActionAfterPurchase())); });
 }
@@ -157,7 +160,7 @@ void HuntBossBlock::InitDebuff() {
   for (const auto& item : _debuffItems) item->Init(buy, *_data);
 }
 
-// Shows the buffs of the boss with their names. Those that the player has switched off are only crossed icons.
+// Shows the buffs of the boss, and marks those that the player has switched off.
 void HuntBossBlock::InitBossBuff() {
   _buffBossContainer->destroyChildren();
 
@@ -167,12 +170,26 @@ void HuntBossBlock::InitBossBuff() {
     auto found = std::ranges::find(switchedOff, type);
     bool isSwitchedOff = found != switchedOff.end();
     if (isSwitchedOff) switchedOff.erase(found);
-
-    auto item = AddBossBuff(type);
-    item->SetDisable(isSwitchedOff);
-    if (!isSwitchedOff) item->ShowWords(LocalizeKey::NameInHint(item->Hint()));
+    AddBossBuff(type)->SetDisable(isSwitchedOff);
   }
-  show(_buffsBossBlock, !_data->BossBuffs().empty());
+  ShowBuffsBlock();
+}
+
+// Shows a title for the boss's buffs, and a text beside each. The icons of the buffs must have been created before.
+void HuntBossBlock::ShowBuffsBlock() {
+  auto buffs = _buffBossContainer->all<BuffItem>(/*alsoHidden=*/true);
+  show(_buffsBossBlock, !buffs.empty());
+
+  bool areAllOff = std::ranges::all_of(buffs, &BuffItem::IsDisable);
+  show(_buffsTitle, !areAllOff);
+  show(_allOffTitle, areAllOff);
+
+  bool areKnown = _info->id == _data->boss_id;  // a later boss has only placeholders for his buffs
+  bool areExplained = areKnown && buffs.size() <= mostExplainedBuffs;
+  for (const auto& buff : buffs) {
+    bool isExplained = areExplained && !buff->IsDisable();
+    buff->ShowWords(isExplained ? buff->Hint() : LocalizeKey::NameInHint(buff->Hint()));
+  }
 }
 
 Ref<BuffItem> HuntBossBlock::AddBossBuff(BossBuffType type) {

@@ -41,6 +41,7 @@ class HuntBossBlock : public Component {
   void SetBattleButtons();
   void InitDebuff();
   void InitBossBuff();
+  void ShowBuffsBlock();
   Ref<BuffItem> AddBossBuff(BossBuffType type);
   std::function<void()> ActionAfterPurchase();
   Task<> LoadCharacter();
@@ -76,6 +77,8 @@ class HuntBossBlock : public Component {
   REQUIRED_FIELD(_checkInScreenSpace, Ref<CheckInScreenSpace>);
   REQUIRED_FIELD(_characterLoading, Ref<CircleLoading>);
   REQUIRED_FIELD(_buffsBossBlock, Ref<SceneObject>);
+  REQUIRED_FIELD(_buffsTitle, Ref<SceneObject>);
+  REQUIRED_FIELD(_allOffTitle, Ref<SceneObject>);  // replaces `_buffsTitle` if the player has switched off all buffs
   REQUIRED_FIELD(_buffBossContainer, Ref<SceneObject>);
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
   REQUIRED_FIELD(_rewardBlock, Ref<HuntRewardBlock>);
@@ -83,6 +86,7 @@ class HuntBossBlock : public Component {
   // ---- The battle ----
 
   REQUIRED_FIELD(_battleButton, Ref<Button>);
+  REQUIRED_FIELD(_nextTryPad, Ref<ResourcePad>);  // on `_battleButton`: the price of another try after a defeat
   REQUIRED_FIELD(_debuffSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_debuffItems, List<Ref<DebuffItem>>);
 

@@ -50,10 +50,9 @@ class PlayerBuffsBlock : public Component {
   Ref<BuffItem> AddItem(const TemplateOf<BuffItem>& prefab, PlayerBuffType type, int count);
 
   REQUIRED_FIELD(_buffPlayerContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_onlyBuffText, Ref<Label>);  // explains the only buff, or tells that there is none
-  FIELD(_tapSwitch, Ref<SceneObject>);        // shown if there are several buffs without names: "Tap to read"
+  REQUIRED_FIELD(_tapSwitch, Ref<SceneObject>);       // shown if there are too many buffs to explain: "Tap to read"
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
-  FIELD(_namedBuffPrefab, TemplateOf<BuffItem>);  // a buff with its name beside it
+  FIELD(_explainedBuffPrefab, TemplateOf<BuffItem>);  // a buff with room for its explanation
   FIELD(_viewItemMin, int) = 8;                  // if the player has fewer buffs, empty places fill the row
 };
 
