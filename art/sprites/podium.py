@@ -54,19 +54,19 @@ def pedestal(name, colours, width, height):
                  'shade: 0 0  999 0  999 999  0 999',
                  f'base: 0 0  {middle} 0  {middle} 999  0 999', 'deep: 0 0  999 0  999 92  0 92',
                  depth=0)
-    cloth = fold(f'{left + 32} 70  {right - 32} 70  {right - 32} {height - 42}'
-                 f'  {middle} {height - 16}  {left + 32} {height - 42}', 'canvas',
-                 f'shade: 0 0  999 0  999 92  0 92 / {right - 44} 92  999 92  999 999'
-                 f'  {right - 44} 999', depth=0, outline=5)
+    cloth = fold(f'{left + 20} 70  {right - 20} 70  {right - 20} {height - 42}'
+                 f'  {middle} {height - 16}  {left + 20} {height - 42}', 'canvas',
+                 f'shade: 0 0  999 0  999 92  0 92 / {right - 32} 92  999 92  999 999'
+                 f'  {right - 32} 999', depth=0, outline=5)
     top = fold(f'{left + 34} 4  {right - 34} 4  {right} 46  {right} 78  {left} 78  {left} 46',
                colours, 'light: 0 0  999 0  999 46  0 46',
                f'shade: {right - 30} 46  999 46  999 99  {right - 30} 99', depth=0)
     picture(f'ui/podium_{name}', width, height, stone, cloth, top)
 
 
-pedestal('first', 'spark', 372, 364)
-pedestal('second', 'slate', 340, 316)
-pedestal('third', 'wood', 340, 292)
+pedestal('first', 'spark', 372, 388)
+pedestal('second', 'slate', 340, 340)
+pedestal('third', 'wood', 340, 316)
 
 
 def winners_step(name, colours):

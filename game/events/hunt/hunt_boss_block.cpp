@@ -1,6 +1,5 @@
 #include "game/events/hunt/hunt_boss_block.h"
 
-#include "engine/ui/layout.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/hunt_setting_data.h"
@@ -47,14 +46,6 @@ int LimitOf(DebuffBossType type, const HuntBossWeaking& rules, const HuntPack& d
 }
 
 constexpr size_t mostExplainedBuffs = 2;  // there is no room to explain more buffs
-
-// Returns the words beside a buff of the boss: its name or, if `areExplained` is true, its explanation. For a buff
-// that is switched off, returns a text such as "Hard crates: off".
-Text WordsFor(const BuffItem& buff, bool areExplained) {
-  Text name = LocalizeKey::NameInHint(buff.Hint());
-  if (buff.IsDisable()) return JsonLocalization::Localize("Popup.Hunt.off_label", {name});
-  return areExplained ? buff.Hint() : name;
-}
 }  // namespace
 
 // Shows a button that buys the debuff. If the player can't buy more of it, only shows what the debuff does.
@@ -184,21 +175,21 @@ void HuntBossBlock::InitBossBuff() {
   ShowBuffsBlock();
 }
 
-// Shows a title for the boss's buffs, and a text beside each. If there are at most two buffs, the texts explain
-// them. Otherwise, there is only room for their names. If all buffs are switched off, one short text says so. The
-// icons of the buffs must have been created before.
+// Shows a title for the boss's buffs, and a text beside each. The icons of the buffs must have been created before.
 void HuntBossBlock::ShowBuffsBlock() {
   auto buffs = _buffBossContainer->all<BuffItem>(/*alsoHidden=*/true);
   show(_buffsBossBlock, !buffs.empty());
 
   bool areAllOff = std::ranges::all_of(buffs, &BuffItem::IsDisable);
   show(_buffsTitle, !areAllOff);
-  show(_allOffText, areAllOff);
-  _buffBossContainer->get<LayoutElement>()->setGrow(areAllOff ? 0 : 1);  // texts beside the icons need room
+  show(_allOffTitle, areAllOff);
 
   bool areKnown = _info->id == _data->boss_id;  // a later boss has only placeholders for his buffs
   bool areExplained = areKnown && buffs.size() <= mostExplainedBuffs;
-  for (const auto& buff : buffs) buff->ShowWords(areAllOff ? "" : WordsFor(*buff, areExplained));
+  for (const auto& buff : buffs) {
+    bool isExplained = areExplained && !buff->IsDisable();
+    buff->ShowWords(isExplained ? buff->Hint() : LocalizeKey::NameInHint(buff->Hint()));
+  }
 }
 
 Ref<BuffItem> HuntBossBlock::AddBossBuff(BossBuffType type) {

@@ -77,16 +77,16 @@ class HuntBossBlock : public Component {
   REQUIRED_FIELD(_checkInScreenSpace, Ref<CheckInScreenSpace>);
   REQUIRED_FIELD(_characterLoading, Ref<CircleLoading>);
   REQUIRED_FIELD(_buffsBossBlock, Ref<SceneObject>);
+  REQUIRED_FIELD(_buffsTitle, Ref<SceneObject>);
+  REQUIRED_FIELD(_allOffTitle, Ref<SceneObject>);  // replaces `_buffsTitle` if the player has switched off all buffs
   REQUIRED_FIELD(_buffBossContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_buffsTitle, Ref<Label>);
-  REQUIRED_FIELD(_allOffText, Ref<Label>);  // replaces the title if the player has switched off all buffs
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
   REQUIRED_FIELD(_rewardBlock, Ref<HuntRewardBlock>);
 
   // ---- The battle ----
 
   REQUIRED_FIELD(_battleButton, Ref<Button>);
-  REQUIRED_FIELD(_nextTryPad, Ref<ResourcePad>);  // on _battleButton: what another attempt costs after a defeat
+  REQUIRED_FIELD(_nextTryPad, Ref<ResourcePad>);  // on `_battleButton`: the price of another try after a defeat
   REQUIRED_FIELD(_debuffSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_debuffItems, List<Ref<DebuffItem>>);
 

@@ -44,20 +44,13 @@ DESCRIBE_COMPONENT(HuntBuffsSelectPopup);
 namespace {
 constexpr Color iconColorOff{0.7f, 0.74f, 0.78f};
 constexpr Color iconColorOn{1, 1, 1};
-constexpr size_t mostNamedBuffs = 3;  // there is no room to name more buffs of the player
+constexpr size_t mostExplainedBuffs = 3;  // there is no room to explain more buffs of the player
 
 Text DescriptionOf(PlayerBuffType type) {
   if (type == PlayerBuffType::none) return "";
 
   auto buff = AppSettings::Events()->GetPlayerBuff(type);
   return LocalizeKey::GetBonusDescription(type, buff ? buff->Params() : 0);
-}
-
-// Returns the strength of a buff, for example "6%". If it isn't a percentage, returns an empty text.
-Text PercentageOf(PlayerBuffType type) {
-  auto buff = AppSettings::Events()->GetPlayerBuff(type);
-  bool isPercentage = JsonLocalization::Localize("Perk." + Text(nameOf(type))).contains("{0}%");
-  return buff && isPercentage ? fmt::format("{}%", buff->Params()) : "";
 }
 }  // namespace
 
@@ -95,35 +88,28 @@ void BuffItem::ShowWords(const Text& words) {
   setText(_wordsText, words);
 }
 
-void BuffItem::ShowStrength(const Text& strength) { setText(_strengthText, strength); }
-
-// Shows the icon of each buff that the player has, and how often he has this buff. If he has only one, also explains
-// it. If he has a few, names them. For more, there is no room for words. Then he can tap an icon to read what the buff
-// does.
+// Shows the icon of each buff that the player has, and how often he has this buff. If he has only a few, also explains
+// them. For more, there is no room for words. Then he can tap an icon to read what the buff does.
 void PlayerBuffsBlock::Init(const HuntPack& data) {
   _buffPlayerContainer->destroyChildren();
 
   auto buffs = data.Buffs;
   buffs.erase(PlayerBuffType::none);
 
-  bool areSeveral = buffs.size() > 1;
-  bool areNamed = areSeveral && buffs.size() <= mostNamedBuffs;
-  const auto& prefab = areNamed ? _namedBuffPrefab : _buffPrefab;
-  show(_onlyBuffText, !areSeveral);
-  show(_tapSwitch, areSeveral && !areNamed);
+  bool areExplained = buffs.size() <= mostExplainedBuffs;
+  const auto& prefab = areExplained ? _explainedBuffPrefab : _buffPrefab;
+  show(_tapSwitch, !areExplained);
 
-  if (buffs.empty()) _onlyBuffText->setText(JsonLocalization::Localize("Popup.Hunt.no_perks_label"));
   for (const auto& [type, count] : buffs) {
     auto item = AddItem(prefab, type, count);
-    if (!areSeveral) _onlyBuffText->setText(item->Hint());
-    if (areNamed) {
-      item->ShowWords(JsonLocalization::Localize("Bonus." + Text(nameOf(type)) + "_name"));
-      item->ShowStrength(PercentageOf(type));
-    }
+    if (areExplained) item->ShowWords(item->Hint());
   }
 
   // Empty items fill the row, so that it has at least `_viewItemMin` items.
-  for (auto i = std::ssize(buffs); i < _viewItemMin; ++i) AddItem(prefab, PlayerBuffType::none, /*count=*/1);
+  for (auto i = std::ssize(buffs); i < _viewItemMin; ++i) {
+    auto emptyItem = AddItem(prefab, PlayerBuffType::none, /*count=*/1);
+    if (i == 0) emptyItem->ShowWords(JsonLocalization::Localize("Popup.Hunt.no_perks_label"));
+  }
 }
 
 Ref<BuffItem> PlayerBuffsBlock::AddItem(const TemplateOf<BuffItem>& prefab, PlayerBuffType type, int count) {

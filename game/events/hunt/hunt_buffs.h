@@ -26,7 +26,6 @@ class BuffItem : public Component {
   const Text& Hint() const { return _hint; }  // the text of the tooltip
   // Shows words beside the icon. If `words` is empty, the icon stands alone.
   void ShowWords(const Text& words);
-  void ShowStrength(const Text& strength);  // below the icon
 
  private:
   void SetHint(const Text& hint);
@@ -34,8 +33,7 @@ class BuffItem : public Component {
   Text _hint;
   REQUIRED_FIELD(_iconImage, Ref<Image>);
   REQUIRED_FIELD(_countText, Ref<Label>);
-  FIELD(_wordsText, Ref<Label>);     // beside the icon, if the template has room for it
-  FIELD(_strengthText, Ref<Label>);  // below the icon, if the template has room for it
+  FIELD(_wordsText, Ref<Label>);  // beside the icon, if the template has room for it
   REQUIRED_FIELD(_offSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_buffButton, Ref<SquareButtons>);
   bool _isDisable = false;
@@ -52,10 +50,9 @@ class PlayerBuffsBlock : public Component {
   Ref<BuffItem> AddItem(const TemplateOf<BuffItem>& prefab, PlayerBuffType type, int count);
 
   REQUIRED_FIELD(_buffPlayerContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_onlyBuffText, Ref<Label>);     // explains the only buff, or tells that there is none
-  REQUIRED_FIELD(_tapSwitch, Ref<SceneObject>);  // shown if there are several buffs without names: "Tap to read"
+  REQUIRED_FIELD(_tapSwitch, Ref<SceneObject>);       // shown if there are too many buffs to explain: "Tap to read"
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
-  FIELD(_namedBuffPrefab, TemplateOf<BuffItem>);  // a buff with its name beside it
+  FIELD(_explainedBuffPrefab, TemplateOf<BuffItem>);  // a buff with room for its explanation
   FIELD(_viewItemMin, int) = 8;                  // if the player has fewer buffs, empty places fill the row
 };
 

@@ -20,8 +20,15 @@ class HuntChestBanner : public ChestBanner {
  private:
   ResourceType Currency(const ShopChest&) const override { return ResourceType::hunt_trophy; }
   bool SellsPacks(const ShopChest&) const override { return false; }
+  void OfferTrophies(bool isChestTooExpensive);
 
   REQUIRED_FIELD(_glovesSlot, Ref<GlovesSlot>);
+
+  // ---- The smallest bundle of trophies, for a player who can't pay for the chest ----
+
+  REQUIRED_FIELD(_offerSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_offerText, Ref<LocalizedText>);  // how many trophies the bundle contains
+  REQUIRED_FIELD(_offerPricePad, Ref<ResourcePad>);
 };
 
 // The page for the hunt's trophies. No hunt shows trophies at present, so the page is empty.
@@ -36,6 +43,7 @@ DESCRIBE_COMPONENT(HuntQuestPage);
 DESCRIBE_COMPONENT(HuntTrophyPage);
 
 void HuntChestBanner::Init(const Ptr<ShopSpecialChest>& entry) {
+  _priceResPad->LowResourceAction.add(this, &HuntChestBanner::OfferTrophies);
   SetChest(entry);
 
   // The gloves in a chest have the same keyword as the chest. If there are no such gloves, the chest
@@ -47,21 +55,20 @@ void HuntChestBanner::Init(const Ptr<ShopSpecialChest>& entry) {
   run(ShowLoot());
 }
 
-void HuntShopPage::Init(const Ptr<ShopSpecialChest>& entry) {
-  _chestBanner->Init(entry);
-  ShowSmallestOffer();
-}
-
-// Shows the price of the smallest bundle of hunt trophies. The player must buy trophies to pay for the chest,
-// because he can't win any at present.
-void HuntShopPage::ShowSmallestOffer() {
+// Tells what trophies cost if the player has too few for the chest. He can't win any at present. The button for the
+// chest then opens the popup that sells them.
+void HuntChestBanner::OfferTrophies(bool isChestTooExpensive) {
   const auto& bundles = AppSettings::Global()->hunt_trophy_list;
-  if (bundles.empty()) return;
+  bool isOffered = isChestTooExpensive && !bundles.empty();
+  show(_offerSwitch, isOffered);
+  if (!isOffered) return;
 
   const auto& smallest = *bundles.front();
   _offerText->SetValue(smallest.Amount());
   _offerPricePad->Init(ResourceType::ruby, smallest.Price());
 }
+
+void HuntShopPage::Init(const Ptr<ShopSpecialChest>& entry) { _chestBanner->Init(entry); }
 
 void HuntShopPage::SetClickBuyChest(std::function<void(ChestType type)> action) {
   _chestBanner->SetClickBuyButton([action](ChestType type, bool /*isPack*/) { action(type); });

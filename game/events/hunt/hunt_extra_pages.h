@@ -5,9 +5,7 @@
 #include "game/ui/popups/popup_page.h"
 
 class HuntChestBanner;
-class LocalizedText;
 class QuestPopup;
-class ResourcePad;
 struct ShopSpecialChest;
 
 // Sells one of the shop's special chests for the resource `hunt_trophy`.
@@ -20,11 +18,7 @@ class HuntShopPage : public PopupPage {
   void SetClickChestInfo(ShopAction::ChestInfo action);  // shows what the chest can contain
 
  private:
-  void ShowSmallestOffer();
-
   REQUIRED_FIELD(_chestBanner, Ref<HuntChestBanner>);
-  REQUIRED_FIELD(_offerText, Ref<LocalizedText>);  // how much of `hunt_trophy` the smallest bundle contains
-  REQUIRED_FIELD(_offerPricePad, Ref<ResourcePad>);
 };
 
 // The page for the quests of a hunt. There are no such quests at present, so the page is empty.

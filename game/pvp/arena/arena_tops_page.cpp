@@ -52,9 +52,10 @@ void ArenaTopsPage::DrawSeason(const Ptr<TopPack>& pack) {
   auto type = pack->TopType();
   _topMenu->SetMenu(TopType::season);
   _subMenu->SetMenu(type);
-  ShowDescription(JsonLocalization::Localize("Popup.Arena.season_prize_label"));
 
   bool isRunning = type == TopType::season;
+  ShowDescription(
+      JsonLocalization::Localize(isRunning ? "Popup.Arena.season_prize_label" : "Popup.Arena.last_season_label"));
   ShowTimer(isRunning ? _data->GetSeasonExpTime() : 0);  // 0 hides the countdown
 
   int places = AppSettings::Global()->arena_season_top_place_limit;

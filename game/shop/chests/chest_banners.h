@@ -43,6 +43,7 @@ class ChestBanner : public Component {
   virtual bool SellsPacks(const ShopChest& chest) const;
 
   REQUIRED_FIELD(_offerSet, Ref<OfferSet>);
+  REQUIRED_FIELD(_priceResPad, Ref<ResourcePad>);
   Ptr<ShopSpecialChest> _data;
 
  private:
@@ -51,7 +52,6 @@ class ChestBanner : public Component {
 
   REQUIRED_FIELD(_buyButton, Ref<Button>);
   REQUIRED_FIELD(_infoButton, Ref<Button>);
-  REQUIRED_FIELD(_priceResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_chestImage, Ref<Image>);
   REQUIRED_FIELD(_chestName, Ref<Label>);
   REQUIRED_FIELD(_buyPackButton, Ref<Button>);
