@@ -96,6 +96,9 @@ void TowerMasterPage::WaitForNewPath() {
   _footerTimer->SetEndTimeAction([this, showNewPath] { _endTimePach(showNewPath); });
   _footerTimer->Init(_main->tower_data->GetPachExpTime());
   show(_timerSwitch, true);
+
+  float buttonHeight = canStartNow ? _offsetMinScroll : 0;
+  RectTransformExtensions::SetBottom(_scrollViewRect->object(), buttonHeight + _timerSwitch->size().y);
 }
 
 // Returns the number of the first step with a reward that the player can collect. If there is none, returns the
