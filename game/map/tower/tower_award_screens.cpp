@@ -25,6 +25,7 @@ DESCRIBE_COMPONENT(ScreenTowerLineDamagePopup);
 // Shows the reward that the step has in `line`, which is adeptLine or masterLine. If it has several, shows the first.
 void TowerStair::Init(const TowerPathData& step, int32_t line, const Template& namePrefab) {
   _winsText->SetValue(step.level * GlobalSettingData::Instance()->tower_path_battle_limit);
+  show(_climbedSwitch, step.level <= MainServerData::Own()->tower_data->path_level);
 
   const auto& awards = line == adeptLine ? step.AdeptAwards : step.MasterAwards;
   if (awards.empty()) return;

@@ -32,6 +32,7 @@ class TowerStair : public Component {
  private:
   REQUIRED_FIELD(_prizePlace, Ref<SceneObject>);
   REQUIRED_FIELD(_winsText, Ref<LocalizedText>);
+  REQUIRED_FIELD(_climbedSwitch, Ref<SceneObject>);        // shown if the player has these victories already
 };
 
 // The base of the screens that announce a new tower path, or the master path. The path has two lines of rewards,

@@ -63,6 +63,7 @@ void TowerMasterPage::InitFooter() {
   bool hasFooter = hasReward || isPathFinished;
 
   show(_timerSwitch, false);
+  show(_freeSwitch, false);
   show(_footerSwitch, hasFooter);
   SetScrollMargin(hasFooter);
   if (!hasFooter) return;
@@ -88,6 +89,7 @@ void TowerMasterPage::WaitForNewPath() {
 
   bool canStartNow = _main->tower_data->HasMaster();
   show(_footerButton, canStartNow);
+  show(_freeSwitch, canStartNow);
   setText(_footerButtonText, JsonLocalization::Localize("Popup.Tower.PathPage.reset_button"));
   setClick(_footerButton, this, [this, showNewPath] { _resetPathAction(showNewPath); });
 
