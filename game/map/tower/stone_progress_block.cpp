@@ -72,7 +72,6 @@ void StoneProgressBlock::ShowDamageBonus(TowerType type) {
 
   auto bonus = amp->BonusesType();
   showSprite(_perkImage, IconSetting::Icons().tower.GetStoneHit(type));
-  showSprite(_pieceImage, IconSetting::Icons().tower.GetSlotStone(type));
   setText(_bonusText, JsonLocalization::Localize("Bonus." + nameOf(bonus) + "_name"));
   SetTooltip(_perkButton, LocalizeKey::GetBonusName(bonus));
 }

@@ -38,7 +38,6 @@ class StoneProgressBlock : public Component {
   REQUIRED_FIELD(_stoneButton, Ref<SquareButtons>);
   REQUIRED_FIELD(_perkButton, Ref<SquareButtons>);
   REQUIRED_FIELD(_newPerkSwitch, Ref<SceneObject>);
-  FIELD(_pieceImage, Ref<Image>);                // loose stones, on the bar that counts them
   FIELD(_bonusText, Ref<Label>);                 // which damage rises: "Fire damage"
   FIELD(_fullBarsText, Ref<LocalizedText>);      // how many levels the player has completed
 };

@@ -6,13 +6,14 @@
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
 #include "game/map/tower/stone_progress_block.h"
-#include "game/map/tower/tower_master_rows.h"
 #include "game/map/tower/tower_perk_parts.h"
 #include "game/map/tower/tower_rules.h"
 #include "game/player/main_server_data.h"
+#include "game/ui/slots/resource_slot.h"
 
 DESCRIBE_COMPONENT(ScreenTowerKeyPopup);
 DESCRIBE_COMPONENT(ScreenTowerChestPopup);
+DESCRIBE_COMPONENT(TowerStair);
 DESCRIBE_COMPONENT(TowerPathAwardScreen);
 DESCRIBE_COMPONENT(ScreenTowerNewPathPopup);
 DESCRIBE_COMPONENT(ScreenPathMasterPopup);
@@ -21,21 +22,24 @@ DESCRIBE(StoneSwitch);
 DESCRIBE_COMPONENT(ScreenStonePopup);
 DESCRIBE_COMPONENT(ScreenTowerLineDamagePopup);
 
-namespace {
-// Returns how many battles in the tower the player must win to reach the last step of the tower path.
-int WinsForPath() {
-  const auto& settings = *GlobalSettingData::Instance();
-  int winsPerStep = settings.tower_path_battle_limit;
-  int steps = static_cast<int>(settings.tower_path_list.size());
-  return winsPerStep * steps;
+// Shows the reward that the step has in `line`, which is adeptLine or masterLine. If it has several, shows the first.
+void TowerStair::Init(const TowerPathData& step, int32_t line, const Template& namePrefab) {
+  _winsText->SetValue(step.level * GlobalSettingData::Instance()->tower_path_battle_limit);
+  show(_climbedSwitch, step.level <= MainServerData::Own()->tower_data->path_level);
+
+  const auto& awards = line == adeptLine ? step.AdeptAwards : step.MasterAwards;
+  if (awards.empty()) return;
+
+  auto slot = ResourceSlot::Create(_prizePlace, awards.front()->AwardType, awards.front()->Value());
+  if (slot) slot->ShowName(namePrefab);
 }
-}  // namespace
 
 void TowerPathAwardScreen::Fill(const Ptr<AwardItem>& award) {
   setText(_resourceName, LocalizeKey::GetResourceName(award->AwardType));
-  CreateSlotsOfPath(_prizeContainer, _line, _namePrefab);
   _reviewText->SetValue(GlobalSettingData::Instance()->tower_path_battle_limit);
-  if (_totalText) _totalText->SetValue(WinsForPath());
+
+  const auto& steps = GlobalSettingData::Instance()->tower_path_list;
+  for (size_t i = 0; i < _stairs.size() && i < steps.size(); ++i) _stairs[i]->Init(*steps[i], _line, _namePrefab);
 }
 
 void ScreenTowerPerksPopup::Fill(const Ptr<AwardItem>& award) {

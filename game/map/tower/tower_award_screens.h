@@ -10,6 +10,7 @@ class Image;
 class LocalizedText;
 class StoneProgressBlock;
 class TowerPerkOverviewRow;
+struct TowerPathData;
 
 class ScreenTowerKeyPopup : public AmountAwardScreen {
  public:
@@ -21,8 +22,21 @@ class ScreenTowerChestPopup : public AmountAwardScreen {
   COMPONENT(ScreenTowerChestPopup, AmountAwardScreen);
 };
 
+// A step of the tower path, with a reward and the number of victories after which the player gets it.
+class TowerStair : public Component {
+ public:
+  COMPONENT(TowerStair, Component);
+
+  void Init(const TowerPathData& step, int32_t line, const Template& namePrefab);
+
+ private:
+  REQUIRED_FIELD(_prizePlace, Ref<SceneObject>);
+  REQUIRED_FIELD(_winsText, Ref<LocalizedText>);
+  REQUIRED_FIELD(_climbedSwitch, Ref<SceneObject>);        // shown if the player has these victories already
+};
+
 // The base of the screens that announce a new tower path, or the master path. The path has two lines of rewards,
-// adeptLine and masterLine. Each screen shows the rewards of one line.
+// adeptLine and masterLine. Each screen shows the first rewards of one line.
 class TowerPathAwardScreen : public AwardScreen {
  public:
   COMPONENT(TowerPathAwardScreen, AwardScreen);
@@ -31,9 +45,8 @@ class TowerPathAwardScreen : public AwardScreen {
   void Fill(const Ptr<AwardItem>& award) override;
 
   REQUIRED_FIELD(_resourceName, Ref<Label>);
-  REQUIRED_FIELD(_prizeContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_stairs, List<Ref<TowerStair>>);          // the first steps
   REQUIRED_FIELD(_reviewText, Ref<LocalizedText>);         // how many victories each step needs
-  FIELD(_totalText, Ref<LocalizedText>);                   // how many victories the whole path needs
   FIELD(_line, int32_t) = 0;                               // adeptLine or masterLine
   FIELD(_namePrefab, Template);                            // the name below each reward
 };

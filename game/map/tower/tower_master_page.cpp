@@ -63,6 +63,7 @@ void TowerMasterPage::InitFooter() {
   bool hasFooter = hasReward || isPathFinished;
 
   show(_timerSwitch, false);
+  show(_freeSwitch, false);
   show(_footerSwitch, hasFooter);
   SetScrollMargin(hasFooter);
   if (!hasFooter) return;
@@ -88,6 +89,7 @@ void TowerMasterPage::WaitForNewPath() {
 
   bool canStartNow = _main->tower_data->HasMaster();
   show(_footerButton, canStartNow);
+  show(_freeSwitch, canStartNow);
   setText(_footerButtonText, JsonLocalization::Localize("Popup.Tower.PathPage.reset_button"));
   setClick(_footerButton, this, [this, showNewPath] { _resetPathAction(showNewPath); });
 
@@ -96,6 +98,9 @@ void TowerMasterPage::WaitForNewPath() {
   _footerTimer->SetEndTimeAction([this, showNewPath] { _endTimePach(showNewPath); });
   _footerTimer->Init(_main->tower_data->GetPachExpTime());
   show(_timerSwitch, true);
+
+  float buttonHeight = canStartNow ? _offsetMinScroll : 0;
+  RectTransformExtensions::SetBottom(_scrollViewRect->object(), buttonHeight + _timerSwitch->size().y);
 }
 
 // Returns the number of the first step with a reward that the player can collect. If there is none, returns the

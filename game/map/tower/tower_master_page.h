@@ -48,6 +48,7 @@ class TowerMasterPage : public PopupPage {
   REQUIRED_FIELD(_footerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_footerButton, Ref<Button>);
   REQUIRED_FIELD(_footerButtonText, Ref<Label>);
+  REQUIRED_FIELD(_freeSwitch, Ref<SceneObject>);                // the price on the button that starts the path again
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_timerText, Ref<Label>);                       // says what _footerTimer counts down to
   REQUIRED_FIELD(_footerTimer, Ref<TimerItem>);

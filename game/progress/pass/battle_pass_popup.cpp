@@ -23,9 +23,9 @@ DESCRIBE(PassTheme);
 DESCRIBE_COMPONENT(BattlePassPopup);
 
 namespace {
-// When the list scrolls to a row, the row is this far below the upper edge of the view. So the row above
-// it is visible, too.
-constexpr float scrollOffset = 312;
+// When the list scrolls to a row, the middle of the row is this far below the upper edge of the view. So the row
+// lies right below the heads of the three lines.
+constexpr float scrollOffset = 292;
 constexpr float lockedTextAlpha = 0.5f;
 
 const BattlepassSettingData::Levels& Levels() { return AppSettings::Battlepass()->BattlepassTemplates; }
