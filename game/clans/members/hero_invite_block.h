@@ -38,7 +38,6 @@ class HeroInviteBlock : public Component {
   REQUIRED_FIELD(_inviteSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_inviteButton, Ref<Button>);
   REQUIRED_FIELD(_rankSwitch, Ref<SceneObject>);
-  FIELD(_compareSwitch, Ref<SceneObject>);  // replaces the buttons: the health and damage of the player's own hero
   REQUIRED_FIELD(_rankText, Ref<Label>);
   REQUIRED_FIELD(_upRankButton, Ref<Button>);
   FIELD(_upRankFrame, Sprite);                // the usual picture of _upRankButton

@@ -4,7 +4,6 @@
 
 #include "engine/core/language.h"
 #include "engine/motion/animator.h"
-#include "engine/template/styles.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/clans/clan_controller.h"
@@ -19,7 +18,6 @@
 #include "game/core/big_digit_format.h"
 #include "game/core/call.h"
 #include "game/core/hero_slots.h"
-#include "game/core/string_extensions.h"
 #include "game/hero/artifacts/artifact_controller.h"
 #include "game/hero/artifacts/artifact_items.h"
 #include "game/hero/banners/battle_banner_slot.h"
@@ -42,23 +40,16 @@ DESCRIBE_COMPONENT(HeroPage);
 namespace {
 constexpr int minArtifactPlaces = 4;
 
-// Returns the value of the player's own hero, and how much more or less that is than the value of the shown hero.
-Text OwnValue(uint64_t own, uint64_t shown) {
-  Decimal difference = Decimal(own) - Decimal(shown);
-  if (difference == 0) return BigDigitFormat::Get(own);
-
-  bool hasMore = difference > 0;
-  Text amount = BigDigitFormat::Get(hasMore ? difference : -difference);
-  Text words = JsonLocalization::Localize(hasMore ? "HeroPage.more_label" : "HeroPage.less_label", {amount});
-  Color green = styleColor("leaf_light");
-  Color lightRed = styleColor("text_too_dear");
-  return BigDigitFormat::Get(own) + " " + StringExtensions::AddColor(words, hasMore ? green : lightRed);
+// Shows a value of the player's own hero below the same value of another hero, such as "You: 3202".
+void ShowOwnValue(const Ref<Label>& label, uint64_t value) {
+  show(label, true);
+  setText(label, JsonLocalization::Localize("HeroPage.own_value", {BigDigitFormat::Get(value)}));
 }
 
 // Returns whether the player has a better item for this slot. If so, the slot shows the mark "betterMark".
 bool HasBetterItem(const SkillGradientSlot& slot) { return isShown(slot.object().find("betterMark")); }
 
-// Returns whether the item in this slot or the slot itself can get stronger. If so, a green arrow is visible.
+// Returns whether the item in this slot or the slot itself can get stronger. If so, a dot is visible.
 bool CanGrow(const SkillGradientSlot& slot) { return isShown(slot.Indicator()); }
 
 // Returns whether the player has a jewel for this slot: the worn one, or another that fits.
@@ -88,7 +79,7 @@ void HeroPage::Init(const Ptr<MainPack>& main) {
   InitDuelsEmblem();
 }
 
-// Adds the red dots for the gloves and the banner. The other slots have green arrows instead.
+// Adds the red dots for the gloves and the banner. The other slots listen to their own signals.
 void HeroPage::AddRedDots() {
   _gloveSlot->Indicator()->Add<GlovesIndicatorSignal, GlovesNewSignal>();
   _battleBannerSlot->Indicator()->Add<BannerNewSignal>();
@@ -131,7 +122,6 @@ void HeroPage::InitEquipment() {
 // Sets up the buttons that show or hide a piece of equipment on the hero. Other players' slots have no such
 // button.
 void HeroPage::InitVisibility() {
-  bool wearsEquipment = false;
   const auto& slots = _equipmentSlotContainer->EquipmentSlots();
   for (auto type : HeroSlots::equipment) {
     if (!slots.contains(type)) continue;
@@ -139,9 +129,7 @@ void HeroPage::InitVisibility() {
     const auto& slot = slots.at(type);
     if (_main->IsMy) InitVisibilityButton(*slot, type);
     else slot->ShowButtonVisibility(false);
-    wearsEquipment |= !slot->IsEmpty();
   }
-  show(_eyeHint, _main->IsMy && wearsEquipment);
 }
 
 // Sets up the button that shows or hides this piece of equipment on the hero. An empty slot has no such button.
@@ -159,13 +147,13 @@ void HeroPage::ChangeEquipmentVisibility(EquipmentType) {
   InitVisibility();
 }
 
-// Shows the jewels that the hero wears. For the player's own hero, a green arrow marks each slot whose jewel can
-// be replaced by a new one, or that can be upgraded.
+// Shows the jewels that the hero wears. For the player's own hero, a dot marks each slot whose jewel can be
+// replaced by a new one, or that can be upgraded.
 void HeroPage::InitJewelry() {
   _jewelrySlotContainer->Init(_main);
   if (!_main->IsMy) return;
 
-  // If the player has no jewel for a slot, the slot must never get an arrow. The signals don't make sure of this.
+  // If the player has no jewel for a slot, the slot must never get a dot. The signals don't make sure of this.
   // For example, both slots for rings listen to the same signal, although he may have only one ring.
   for (const auto& [type, slot] : _jewelrySlotContainer->JewelrySlots()) {
     bool hasJewel = HasJewelFor(*_main, type);
@@ -235,8 +223,8 @@ void HeroPage::InitTotals() {
     // Some perks of a hero weaken his opponent. So show both heroes as they would be in a fight against each other.
     ownBonuses.SetEnemyBonus(bonuses);
     bonuses.SetEnemyBonus(ownBonuses);
-    setText(_ownDamageText, OwnValue(ownBonuses.FullDamage(), bonuses.FullDamage()));
-    setText(_ownHealthText, OwnValue(ownBonuses.FullHealth(), bonuses.FullHealth()));
+    ShowOwnValue(_ownDamageText, ownBonuses.FullDamage());
+    ShowOwnValue(_ownHealthText, ownBonuses.FullHealth());
   }
 
   setText(_damageText, BigDigitFormat::Get(bonuses.FullDamage()));
@@ -257,8 +245,7 @@ void HeroPage::PointOutFirstUpgrade() {
 
   const auto& slot = (*best)->object();
   show(slot.find("upgradeWord"), true);
-  show(slot.find("emptyWord"), false);  // this and the name have the same place
-  show(slot.find("slotName"), false);
+  show(slot.find("emptyWord"), false);  // both words have the same place
 }
 
 // Shows the arena league of the hero. A tap shows its name and the hero's rating.
@@ -273,9 +260,6 @@ void HeroPage::InitLeague() {
 
   showSprite(_leagueImage, IconSetting::Icons().leagues.Get(league->keyword));
   Text leagueName = LocalizeKey::GetLeagueName(league->keyword);
-  setText(_leagueSwitch->find("leagueText")->get<Label>(),
-          JsonLocalization::Localize("HeroPage.league_label", {leagueName}));
-
   Text rating = JsonLocalization::Localize("Hint.hero_league_rating", {hero.rating});
   Text tooltip = upperCase(leagueName) + "\n" + rating;
   setClick(_leagueButton, this, [this, tooltip] { Tooltip::Show(_leagueButton, tooltip); });

@@ -122,11 +122,10 @@ class HeroPage : public PopupPage {
   REQUIRED_FIELD(_damageText, Ref<Label>);                 // the hero's total damage
   REQUIRED_FIELD(_healthText, Ref<Label>);                 // the hero's total health
   // The damage and health of the player's own hero, shown below those of another player's hero.
-  FIELD(_ownDamageText, Ref<Label>);
-  FIELD(_ownHealthText, Ref<Label>);
+  REQUIRED_FIELD(_ownDamageText, Ref<Label>);
+  REQUIRED_FIELD(_ownHealthText, Ref<Label>);
   REQUIRED_FIELD(_glovesLock, Ref<SceneObject>);           // shown while the player can't change his gloves yet
   REQUIRED_FIELD(_glovesLevelText, Ref<Label>);            // the level at which he can change them
-  FIELD(_eyeHint, Ref<SceneObject>);                       // explains the buttons that hide worn equipment
   // The scale and the position of a hero who carries a banner, so that there is room for the banner.
   FIELD(_characterScale, float) = 1;
   FIELD(_characterShiftPosition, Vec2);
