@@ -75,8 +75,6 @@ void BattleBannerPerkBlock::ShowSource(int id) {
   }
 }
 
-void BattleBannerPerkBlock::HideSource() { show(_sourceSwitch, false); }
-
 Text PerkOfBanner(int id, int stars) {
   auto info = AppSettings::Banners()->GetById(id);
   return info ? LocalizeKey::GetBonusDescription(nameOf(info->Bonus()), info->GetBonusValue(stars)) : "";

@@ -37,7 +37,6 @@ class BattleBannerPerkBlock : public Component {
 
   // Shows the perk that this player's banner has now, and its perk with each further star.
   void Init(const Ptr<MainPack>& main, int id);
-  void HideSource();                                       // call this after Init()
   void SetClickEquip(std::function<void()> action) { _clickEquipAction = std::move(action); }
 
  private:
@@ -47,7 +46,6 @@ class BattleBannerPerkBlock : public Component {
   REQUIRED_FIELD(_nameText, Ref<Label>);
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_itemPrefab, TemplateOf<BattleBannerPerkItem>);
-  REQUIRED_FIELD(_sourceSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_sourceText, Ref<Label>);                 // where the banner's stars come from
   // The jewels that bring a star. They are hidden if the stars of this banner come from the Kite Fair.
   REQUIRED_FIELD(_jewelsSwitch, Ref<SceneObject>);

@@ -37,7 +37,6 @@ void BattleBannerInfoPopup::CompareWithOwn(int bannerId) {
   Text ownedText = JsonLocalization::Localize("Popup.Banner.own_stars_label", {ownStars});
   Text missingText = JsonLocalization::Localize("Popup.Banner.own_missing_label");
   setText(_ownText, ownStars > 0 ? ownedText : missingText);
-  if (ownStars > 0) _perkBlock->HideSource();  // the player knows already where this banner comes from
   show(_ownText, true);
 }
 

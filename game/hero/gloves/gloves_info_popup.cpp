@@ -38,7 +38,22 @@ void GlovesInfoPopup::CompareWithOwn(const GlovesInfo& gloves) {
   Text ownedText = JsonLocalization::Localize("GlovesPopup.own_stars_label", {ownStars});
   Text missingText = JsonLocalization::Localize("GlovesPopup.own_missing_label");
   setText(_ownText, ownStars > 0 ? ownedText : missingText);
-  if (ownStars > 0) show(_sourceSwitch, false);  // the player knows already where these gloves come from
+  if (ownStars > 0) ShowSourceOfNextStar(gloves, ownStars);
+}
+
+// Says that the chest of these gloves also brings their next star. Other gloves get their stars in several ways, so
+// nothing is said about them.
+void GlovesInfoPopup::ShowSourceOfNextStar(const GlovesInfo& gloves, int ownStars) {
+  bool isFromChest = gloves.GlovesType() == GlovesType::elite;
+  bool chestBringsStar = isFromChest && ownStars < mostStars;
+  show(_sourceSwitch, chestBringsStar);
+  if (!chestBringsStar) return;
+
+  Text chestName = LocalizeKey::GetChestName(gloves.keyword);  // the chest has the same keyword as the gloves
+  Text source = JsonLocalization::Localize("GlovesPopup.more_stars_label", {chestName});
+  Text price = PackPriceText(gloves);
+  if (!price.empty()) source += "\n" + price;
+  _sourceText->setText(source);
 }
 
 // Shows a text about where players get these gloves. If they come from a chest, also shows the picture of this

@@ -26,6 +26,7 @@ class GlovesInfoPopup : public Popup {
  private:
   void CompareWithOwn(const GlovesInfo& gloves);
   void ShowSource(const GlovesInfo& gloves);
+  void ShowSourceOfNextStar(const GlovesInfo& gloves, int ownStars);
   void SetCharacter(int glovesId);                         // shows the hero with these gloves on
 
   REQUIRED_FIELD(_perkBlock, Ref<GlovesPerkBlock>);
