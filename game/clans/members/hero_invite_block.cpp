@@ -47,6 +47,9 @@ void HeroInviteBlock::UpdatePanel(bool isShow) {
   object().setActive(isShow);
   ShowInvitation();
   ShowRanks();
+
+  bool hasButtons = _inviteSwitch->isActiveSelf() || _rankSwitch->isActiveSelf();
+  show(_tipSwitch, !hasButtons);
 }
 
 // Returns the rank of the player on this device.

@@ -21,6 +21,7 @@
 #include "game/hero/artifacts/artifact_controller.h"
 #include "game/hero/artifacts/artifact_items.h"
 #include "game/hero/banners/battle_banner_slot.h"
+#include "game/hero/inventory/inventory_page.h"
 #include "game/hero/items/item_compare_pad.h"
 #include "game/hero/items/slot_containers.h"
 #include "game/hero/items/slot_signals.h"
@@ -46,11 +47,18 @@ void ShowOwnValue(const Ref<Label>& label, uint64_t value) {
   setText(label, JsonLocalization::Localize("HeroPage.own_value", {BigDigitFormat::Get(value)}));
 }
 
-// Returns whether the player has a better item for this slot. If so, the slot shows the mark "betterMark".
-bool HasBetterItem(const SkillGradientSlot& slot) { return isShown(slot.object().find("betterMark")); }
+// A slot of the page, together with the data of the items that fit into it.
+struct Gear {
+  Ref<SkillGradientSlot> slot;
+  Ptr<InventoryPage> items;
+};
 
-// Returns whether the item in this slot or the slot itself can get stronger. If so, a dot is visible.
-bool CanGrow(const SkillGradientSlot& slot) { return isShown(slot.Indicator()); }
+// Returns whether the player can pay for an upgrade of this slot.
+bool CanUpgrade(const Gear& gear, const MainPack& main) {
+  bool hasNews = isShown(gear.slot->Indicator());  // there is a new item for the slot, or he can upgrade it
+  auto upgrade = gear.items->Upgrade(main);
+  return hasNews && gear.items->Worn(main) && main.GetResource(upgrade.currency) >= upgrade.price;
+}
 
 // Returns whether the player has a jewel for this slot: the worn one, or another that fits.
 bool HasJewelFor(const MainPack& main, JewelrySlotType type) {
@@ -151,6 +159,7 @@ void HeroPage::ChangeEquipmentVisibility(EquipmentType) {
 // replaced by a new one, or that can be upgraded.
 void HeroPage::InitJewelry() {
   _jewelrySlotContainer->Init(_main);
+  ShowJewelryLock();
   if (!_main->IsMy) return;
 
   // If the player has no jewel for a slot, the slot must never get a dot. The signals don't make sure of this.
@@ -159,6 +168,15 @@ void HeroPage::InitJewelry() {
     bool hasJewel = HasJewelFor(*_main, type);
     if (hasJewel) ListenToSlot(*slot->Indicator(), type);
   }
+}
+
+// Covers the slots for jewels by a text, as long as the player's level is too low for all of them.
+void HeroPage::ShowJewelryLock() {
+  const auto& openLevels = AppSettings::Global()->jewelry_type_from_camp_level;
+  int openLevel = std::min({openLevels.ring, openLevels.bracelet, openLevels.necklace});
+  bool isLocked = _main->IsMy && _main->profile->level < openLevel && _main->jewelry.empty();
+  show(_noJewelsText, isLocked);
+  setText(_noJewelsText, JsonLocalization::Localize("HeroPage.no_jewels_label", {openLevel}));
 }
 
 // Shows the gloves that the hero wears.
@@ -231,20 +249,29 @@ void HeroPage::InitTotals() {
   setText(_healthText, BigDigitFormat::Get(bonuses.FullHealth()));
 }
 
-// Writes "Upgrade" on one of the slots that can get stronger, so that the player sees where to begin. Prefers a
-// slot for which he owns a better item, because wearing it costs nothing.
+// Writes "Upgrade" on one of the slots that can get stronger, and how much this brings, so that the player sees where
+// to begin. Prefers a slot for which he owns a better item, because wearing it costs nothing. If no slot can get
+// stronger, the page says where to win gear.
 void HeroPage::PointOutFirstUpgrade() {
-  List<Ref<SkillGradientSlot>> slots;
-  for (const auto& [type, slot] : _gadgetSlotContainer->GadgetSlots()) slots.push_back(slot);
-  for (const auto& [type, slot] : _equipmentSlotContainer->EquipmentSlots()) slots.push_back(slot);
-  for (const auto& [type, slot] : _jewelrySlotContainer->JewelrySlots()) slots.push_back(slot);
+  List<Gear> allGear;
+  auto add = [&](const auto& slots) {
+    for (const auto& [type, slot] : slots) allGear.push_back({slot, InventoryPage::Of(type)});
+  };
+  add(_gadgetSlotContainer->GadgetSlots());
+  add(_equipmentSlotContainer->EquipmentSlots());
+  add(_jewelrySlotContainer->JewelrySlots());
 
-  auto best = std::ranges::find_if(slots, [](const auto& slot) { return HasBetterItem(*slot); });
-  if (best == slots.end()) best = std::ranges::find_if(slots, [](const auto& slot) { return CanGrow(*slot); });
-  if (best == slots.end()) return;
+  auto best = std::ranges::find_if(allGear, [&](const Gear& gear) { return gear.items->BestGain(*_main) > 0; });
+  if (best == allGear.end())
+    best = std::ranges::find_if(allGear, [&](const Gear& gear) { return CanUpgrade(gear, *_main); });
+  show(_tipSwitch, best == allGear.end());
+  if (best == allGear.end()) return;
 
-  const auto& slot = (*best)->object();
+  uint64_t gain = best->items->BestGain(*_main);
+  Text gainText = gain > 0 ? "+" + BigDigitFormat::Get(gain) : best->items->Upgrade(*_main).gain;
+  const auto& slot = best->slot->object();
   show(slot.find("upgradeWord"), true);
+  setText(slot.find("gainText")->get<Label>(), gainText);
   show(slot.find("emptyWord"), false);  // both words have the same place
 }
 
