@@ -38,7 +38,7 @@ class HeroInviteBlock : public Component {
   REQUIRED_FIELD(_inviteSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_inviteButton, Ref<Button>);
   REQUIRED_FIELD(_rankSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_tipSwitch, Ref<SceneObject>);  // shown in place of the buttons
+  FIELD(_tipSwitch, Ref<SceneObject>);        // shown in place of the buttons
   REQUIRED_FIELD(_rankText, Ref<Label>);
   REQUIRED_FIELD(_upRankButton, Ref<Button>);
   FIELD(_upRankFrame, Sprite);                // the usual picture of _upRankButton
