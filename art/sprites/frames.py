@@ -33,6 +33,10 @@ copy_in('white', 'badge_gold', 'spark', 'badge_white')
 # The frame around a view.
 picture('frames/picture', 96, 96, line([plate(4, 4, 88, 88, 20)[0]], 'ink', 8, closed=True))
 
+# Lies over several empty slots on a cream panel, and says in words what is missing.
+place = plate(2, 2, 60, 60, 14)[0]
+picture('frames/place', 64, 64, flat(place, '#F8E7C6'), line([place], '#DABD92', 3, closed=True))
+
 # The field of frames/panel_header in grey, so that a template can colour it.
 picture('frames/header_field', 192, 112,
     flat('38 15  154 15  176 37  176 70  154 92  38 92  16 70  16 37', '#B9B9B9'),

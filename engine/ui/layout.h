@@ -123,6 +123,7 @@ class Grid : public Layout {
 
   const Vec2& cell() const { return cell_; }
   void setCell(const Vec2& size) { change(cell_, size); }
+  void setColumns(int count) { change(columns_, count); }
   const Vec2& spacing() const { return spacing_; }
   int columns() const { return columnsIn(object().size().x); }
 

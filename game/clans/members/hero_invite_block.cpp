@@ -8,7 +8,7 @@
 #include "game/config/text/localize_key.h"
 #include "game/core/while_alive.h"
 #include "game/player/clan.h"
-#include "game/player/main_server_data.h"
+#include "game/player/main_pack.h"
 #include "game/ui/widgets/hint.h"
 
 DESCRIBE_COMPONENT(HeroInviteBlock);
@@ -48,10 +48,8 @@ void HeroInviteBlock::UpdatePanel(bool isShow) {
   ShowInvitation();
   ShowRanks();
 
-  // Without buttons, there is room for a comparison with the player's own hero.
   bool hasButtons = _inviteSwitch->isActiveSelf() || _rankSwitch->isActiveSelf();
-  bool isOwnHero = _otherPlayer->profile->id == MainServerData::Own()->profile->id;
-  show(_compareSwitch, isShow && !hasButtons && !isOwnHero);
+  show(_tipSwitch, !hasButtons);
 }
 
 // Returns the rank of the player on this device.

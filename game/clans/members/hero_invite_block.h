@@ -38,7 +38,7 @@ class HeroInviteBlock : public Component {
   REQUIRED_FIELD(_inviteSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_inviteButton, Ref<Button>);
   REQUIRED_FIELD(_rankSwitch, Ref<SceneObject>);
-  FIELD(_compareSwitch, Ref<SceneObject>);  // replaces the buttons: the health and damage of the player's own hero
+  FIELD(_tipSwitch, Ref<SceneObject>);        // shown in place of the buttons
   REQUIRED_FIELD(_rankText, Ref<Label>);
   REQUIRED_FIELD(_upRankButton, Ref<Button>);
   FIELD(_upRankFrame, Sprite);                // the usual picture of _upRankButton

@@ -35,5 +35,5 @@ class BattleBannerSlot : public Slot {
   REQUIRED_FIELD(_activeSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_visibilityButton, Ref<Button>);
   REQUIRED_FIELD(_visOpenSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_visCloseSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_visCloseSwitch, List<Ref<SceneObject>>);
 };

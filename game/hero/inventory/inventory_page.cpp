@@ -1,5 +1,7 @@
 #include "game/hero/inventory/inventory_page.h"
 
+#include <algorithm>
+
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
@@ -147,3 +149,19 @@ class JewelryPage : public InventoryPage {
 Ptr<InventoryPage> InventoryPage::Of(FigureType figure) { return make<GadgetPage>(figure); }
 Ptr<InventoryPage> InventoryPage::Of(EquipmentType type) { return make<EquipmentPage>(type); }
 Ptr<InventoryPage> InventoryPage::Of(JewelrySlotType slot) { return make<JewelryPage>(slot); }
+
+uint64_t InventoryPage::BestGain(const MainPack& main) const {
+  uint64_t bestGain = 0;
+  for (const auto& item : Free(main)) bestGain = std::max(bestGain, GainOf(*item, main));
+  return bestGain;
+}
+
+uint64_t InventoryPage::GainOf(const ItemData& item, const MainPack& main) const {
+  auto worn = Worn(main);
+  bool isBetter = main.IsMy && IsBetter(item, worn, main.profile->level);
+  if (!isBetter) return 0;
+
+  // The difference is never negative, because an item that is better also has the higher value.
+  uint64_t wornValue = worn ? ValueOf(*worn, main) : 0;
+  return ValueOf(item, main) - wornValue;
+}

@@ -35,6 +35,8 @@ class InventoryPage {
   virtual Item Worn(const MainPack& main) const = 0;             // the item in the slot, or null
   virtual List<Item> Free(const MainPack& main) const = 0;       // all other items that fit
   virtual UpgradeInventoryRow::SlotUpgrade Upgrade(const MainPack& main) const = 0;
+  // Returns how much more damage or health the best of the free items has than the worn one, or 0 if none is better.
+  uint64_t BestGain(const MainPack& main) const;
 
   // --- A single item ---
 
@@ -43,6 +45,8 @@ class InventoryPage {
   // Returns the item's damage or health, for a comparison with other items. Leaves out a bonus that the slot gives
   // to all items alike.
   virtual uint64_t ValueOf(const ItemData& item, const MainPack& /*main*/) const { return item.damage + item.health; }
+  // Returns how much more damage or health the item has than the worn one, or 0 if it isn't better for the player.
+  uint64_t GainOf(const ItemData& item, const MainPack& main) const;
   virtual SalePrice PriceOf(const ItemData& item) const { return SalePrice::Of(item); }
   // Shows the item's type and level in `type`. Shows its damage or health in `compare`, together with the difference
   // from the worn item.

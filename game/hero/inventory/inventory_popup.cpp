@@ -237,7 +237,7 @@ void InventoryPopup::ShowUpgradeButton() {
 // Makes the upgrade button less bright if the player has a better item, which he should wear before he upgrades the
 // slot.
 void InventoryPopup::DimUpgradeIfBetterItem() {
-  bool hasBetterItem = BestGain() > 0;
+  bool hasBetterItem = _page->BestGain(*_main) > 0;
   upgradeInventory->UpgrageButton()->get<Image>()->setSprite(hasBetterItem ? _otherFrame : _upgradeFrame);
 }
 
@@ -275,20 +275,9 @@ void InventoryPopup::FillSlot(const Ref<GradientSlot>& slot, const Item& item) {
   slot->SelectAction.set(this, [this](const Ref<ISlot>& tapped) { Select(tapped); });
 }
 
-// Returns how much more damage or health the item has than the worn one, or 0 if it isn't better for the player.
-uint64_t InventoryPopup::GainOf(const ItemData& item) const {
-  auto worn = _page->Worn(*_main);
-  bool isBetter = _main->IsMy && IsBetter(item, worn, _main->profile->level);
-  if (!isBetter) return 0;
-
-  // The difference is never negative, because an item that is better also has the higher value.
-  uint64_t wornValue = worn ? _page->ValueOf(*worn, *_main) : 0;
-  return _page->ValueOf(item, *_main) - wornValue;
-}
-
 // Marks an item that is better than the worn one, and says how much more damage or health it has.
 void InventoryPopup::ShowGain(GradientSlot& slot, const ItemData& item) {
-  uint64_t gain = GainOf(item);
+  uint64_t gain = _page->GainOf(item, *_main);
   ShowBetterMark(slot, gain > 0);
   if (gain == 0) return;
 
@@ -346,17 +335,9 @@ void InventoryPopup::ShowButtons(const Item& item, bool isWorn) {
   SetEquipButton(item);
 }
 
-// Returns how much more damage or health the best of the player's other items has than the worn one, or 0 if none
-// is better.
-uint64_t InventoryPopup::BestGain() const {
-  uint64_t bestGain = 0;
-  for (const auto& item : _page->Free(*_main)) bestGain = std::max(bestGain, GainOf(*item));
-  return bestGain;
-}
-
 // Says that the player has a stronger item than the worn one, and how much stronger it is.
 void InventoryPopup::ShowBestGain() {
-  uint64_t bestGain = BestGain();
+  uint64_t bestGain = _page->BestGain(*_main);
   show(_betterText, bestGain > 0);
   setText(_betterText, JsonLocalization::Localize("Popup.Inventory.better_label", {BigDigitFormat::Get(bestGain)}));
 }

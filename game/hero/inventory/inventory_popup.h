@@ -101,8 +101,6 @@ class InventoryPopup : public Popup {
   void AddNextSlots();
   void AddEmptySlots();
   void FillSlot(const Ref<GradientSlot>& slot, const Item& item);
-  uint64_t GainOf(const ItemData& item) const;
-  uint64_t BestGain() const;
   void ShowGain(GradientSlot& slot, const ItemData& item);
   void ShowEmpty(GradientSlot& slot);
 

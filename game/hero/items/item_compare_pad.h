@@ -91,7 +91,7 @@ class ItemComparePad : public Component {
   REQUIRED_FIELD(_valueText, Ref<Label>);
   FIELD(_diffImage, Ref<Image>);
   FIELD(_diffValue, Ref<Label>);
-  FIELD(_diffValueBlock, Ref<SceneObject>);
+  FIELD(_diffValueBlock, List<Ref<SceneObject>>);
   FIELD(_currentText, Ref<Label>);                         // the value of the worn item: "Equipped now: 327"
   FIELD(_beforeText, Ref<Label>);                          // what the shown value would replace: "306"
   FIELD(_arrowUpSwitch, Ref<SceneObject>);

@@ -1,7 +1,5 @@
 #include "game/hero/items/slot_containers.h"
 
-#include <algorithm>
-
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
@@ -102,13 +100,6 @@ void ShowLocked(Slot& slot, const Sprite& icon, int openLevel, const MainPack& m
   HintOnTap(slot, LocalizeKey::GetLockLevel(openLevel));
 }
 
-// Marks the slot if the player has a better item for it than the worn one.
-void MarkBetter(Slot& slot, const Ptr<ItemData>& worn, const List<Ptr<ItemData>>& others, const MainPack& main) {
-  int level = main.profile->level;
-  bool hasBetter = std::ranges::any_of(others, [&](const auto& item) { return IsBetter(*item, worn, level); });
-  ShowBetterMark(slot, main.IsMy && hasBetter);
-}
-
 // Shows the gadget that the hero wears in this slot. A tap calls `select`. This also works for an empty slot if the
 // player has a gadget for it.
 void ShowGadget(GradientSlot& slot, FigureType figure, const MainPack& main,
@@ -121,7 +112,6 @@ void ShowGadget(GradientSlot& slot, FigureType figure, const MainPack& main,
   }
 
   auto otherGadgets = main.GetFreeGadgets(figure);
-  MarkBetter(slot, wornGadget, otherGadgets, main);
   bool canSelect = wornGadget || (main.IsMy && !otherGadgets.empty());
   if (canSelect) SelectOnTap(slot, select, figure);
 }
@@ -138,7 +128,6 @@ void ShowEquipment(GradientSlot& slot, EquipmentType type, const MainPack& main,
   }
 
   auto otherItems = main.GetFreeEquipment(type);
-  MarkBetter(slot, wornItem, otherItems, main);
   bool canSelect = wornItem || (main.IsMy && !otherItems.empty());
   if (canSelect) SelectOnTap(slot, select, type);
 }
@@ -229,7 +218,6 @@ void JewelrySlotContainer::FillSlot(GradientSlot& slot, JewelrySlotType type, co
   auto wornJewel = main.GetEquipJewelry(type);
   if (wornJewel) {
     ShowItem(slot, wornJewel, JewelIcon(*wornJewel));
-    MarkBetter(slot, wornJewel, main.GetFreeJewelry(Enums::JewelrySlotToType(type)), main);
     slot.SelectAction.set([this, type](const Ref<ISlot>&) { CallIfSet(_clickSlotAction, type, /*complete=*/nullptr); });
     return;
   }

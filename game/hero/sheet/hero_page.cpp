@@ -4,7 +4,6 @@
 
 #include "engine/core/language.h"
 #include "engine/motion/animator.h"
-#include "engine/template/styles.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/clans/clan_controller.h"
@@ -19,10 +18,10 @@
 #include "game/core/big_digit_format.h"
 #include "game/core/call.h"
 #include "game/core/hero_slots.h"
-#include "game/core/string_extensions.h"
 #include "game/hero/artifacts/artifact_controller.h"
 #include "game/hero/artifacts/artifact_items.h"
 #include "game/hero/banners/battle_banner_slot.h"
+#include "game/hero/inventory/inventory_page.h"
 #include "game/hero/items/item_compare_pad.h"
 #include "game/hero/items/slot_containers.h"
 #include "game/hero/items/slot_signals.h"
@@ -42,24 +41,24 @@ DESCRIBE_COMPONENT(HeroPage);
 namespace {
 constexpr int minArtifactPlaces = 4;
 
-// Returns the value of the player's own hero, and how much more or less that is than the value of the shown hero.
-Text OwnValue(uint64_t own, uint64_t shown) {
-  Decimal difference = Decimal(own) - Decimal(shown);
-  if (difference == 0) return BigDigitFormat::Get(own);
-
-  bool hasMore = difference > 0;
-  Text amount = BigDigitFormat::Get(hasMore ? difference : -difference);
-  Text words = JsonLocalization::Localize(hasMore ? "HeroPage.more_label" : "HeroPage.less_label", {amount});
-  Color green = styleColor("leaf_light");
-  Color lightRed = styleColor("text_too_dear");
-  return BigDigitFormat::Get(own) + " " + StringExtensions::AddColor(words, hasMore ? green : lightRed);
+// Shows a value of the player's own hero below the same value of another hero, such as "You: 3202".
+void ShowOwnValue(const Ref<Label>& label, uint64_t value) {
+  show(label, true);
+  setText(label, JsonLocalization::Localize("HeroPage.own_value", {BigDigitFormat::Get(value)}));
 }
 
-// Returns whether the player has a better item for this slot. If so, the slot shows the mark "betterMark".
-bool HasBetterItem(const SkillGradientSlot& slot) { return isShown(slot.object().find("betterMark")); }
+// A slot of the page, together with the data of the items that fit into it.
+struct Gear {
+  Ref<SkillGradientSlot> slot;
+  Ptr<InventoryPage> items;
+};
 
-// Returns whether the item in this slot or the slot itself can get stronger. If so, a green arrow is visible.
-bool CanGrow(const SkillGradientSlot& slot) { return isShown(slot.Indicator()); }
+// Returns whether the player can pay for an upgrade of this slot.
+bool CanUpgrade(const Gear& gear, const MainPack& main) {
+  bool hasNews = isShown(gear.slot->Indicator());  // there is a new item for the slot, or he can upgrade it
+  auto upgrade = gear.items->Upgrade(main);
+  return hasNews && gear.items->Worn(main) && main.GetResource(upgrade.currency) >= upgrade.price;
+}
 
 // Returns whether the player has a jewel for this slot: the worn one, or another that fits.
 bool HasJewelFor(const MainPack& main, JewelrySlotType type) {
@@ -88,7 +87,7 @@ void HeroPage::Init(const Ptr<MainPack>& main) {
   InitDuelsEmblem();
 }
 
-// Adds the red dots for the gloves and the banner. The other slots have green arrows instead.
+// Adds the red dots for the gloves and the banner. The other slots listen to their own signals.
 void HeroPage::AddRedDots() {
   _gloveSlot->Indicator()->Add<GlovesIndicatorSignal, GlovesNewSignal>();
   _battleBannerSlot->Indicator()->Add<BannerNewSignal>();
@@ -131,7 +130,6 @@ void HeroPage::InitEquipment() {
 // Sets up the buttons that show or hide a piece of equipment on the hero. Other players' slots have no such
 // button.
 void HeroPage::InitVisibility() {
-  bool wearsEquipment = false;
   const auto& slots = _equipmentSlotContainer->EquipmentSlots();
   for (auto type : HeroSlots::equipment) {
     if (!slots.contains(type)) continue;
@@ -139,9 +137,7 @@ void HeroPage::InitVisibility() {
     const auto& slot = slots.at(type);
     if (_main->IsMy) InitVisibilityButton(*slot, type);
     else slot->ShowButtonVisibility(false);
-    wearsEquipment |= !slot->IsEmpty();
   }
-  show(_eyeHint, _main->IsMy && wearsEquipment);
 }
 
 // Sets up the button that shows or hides this piece of equipment on the hero. An empty slot has no such button.
@@ -159,18 +155,28 @@ void HeroPage::ChangeEquipmentVisibility(EquipmentType) {
   InitVisibility();
 }
 
-// Shows the jewels that the hero wears. For the player's own hero, a green arrow marks each slot whose jewel can
-// be replaced by a new one, or that can be upgraded.
+// Shows the jewels that the hero wears. For the player's own hero, a dot marks each slot whose jewel can be
+// replaced by a new one, or that can be upgraded.
 void HeroPage::InitJewelry() {
   _jewelrySlotContainer->Init(_main);
+  ShowJewelryLock();
   if (!_main->IsMy) return;
 
-  // If the player has no jewel for a slot, the slot must never get an arrow. The signals don't make sure of this.
+  // If the player has no jewel for a slot, the slot must never get a dot. The signals don't make sure of this.
   // For example, both slots for rings listen to the same signal, although he may have only one ring.
   for (const auto& [type, slot] : _jewelrySlotContainer->JewelrySlots()) {
     bool hasJewel = HasJewelFor(*_main, type);
     if (hasJewel) ListenToSlot(*slot->Indicator(), type);
   }
+}
+
+// Covers the slots for jewels by a text, as long as the player's level is too low for all of them.
+void HeroPage::ShowJewelryLock() {
+  const auto& openLevels = AppSettings::Global()->jewelry_type_from_camp_level;
+  int openLevel = std::min({openLevels.ring, openLevels.bracelet, openLevels.necklace});
+  bool isLocked = _main->IsMy && _main->profile->level < openLevel && _main->jewelry.empty();
+  show(_noJewelsText, isLocked);
+  setText(_noJewelsText, JsonLocalization::Localize("HeroPage.no_jewels_label", {openLevel}));
 }
 
 // Shows the gloves that the hero wears.
@@ -235,30 +241,38 @@ void HeroPage::InitTotals() {
     // Some perks of a hero weaken his opponent. So show both heroes as they would be in a fight against each other.
     ownBonuses.SetEnemyBonus(bonuses);
     bonuses.SetEnemyBonus(ownBonuses);
-    setText(_ownDamageText, OwnValue(ownBonuses.FullDamage(), bonuses.FullDamage()));
-    setText(_ownHealthText, OwnValue(ownBonuses.FullHealth(), bonuses.FullHealth()));
+    ShowOwnValue(_ownDamageText, ownBonuses.FullDamage());
+    ShowOwnValue(_ownHealthText, ownBonuses.FullHealth());
   }
 
   setText(_damageText, BigDigitFormat::Get(bonuses.FullDamage()));
   setText(_healthText, BigDigitFormat::Get(bonuses.FullHealth()));
 }
 
-// Writes "Upgrade" on one of the slots that can get stronger, so that the player sees where to begin. Prefers a
-// slot for which he owns a better item, because wearing it costs nothing.
+// Writes "Upgrade" on one of the slots that can get stronger, and how much this brings, so that the player sees where
+// to begin. Prefers a slot for which he owns a better item, because wearing it costs nothing. If no slot can get
+// stronger, the page says where to win gear.
 void HeroPage::PointOutFirstUpgrade() {
-  List<Ref<SkillGradientSlot>> slots;
-  for (const auto& [type, slot] : _gadgetSlotContainer->GadgetSlots()) slots.push_back(slot);
-  for (const auto& [type, slot] : _equipmentSlotContainer->EquipmentSlots()) slots.push_back(slot);
-  for (const auto& [type, slot] : _jewelrySlotContainer->JewelrySlots()) slots.push_back(slot);
+  List<Gear> allGear;
+  auto add = [&](const auto& slots) {
+    for (const auto& [type, slot] : slots) allGear.push_back({slot, InventoryPage::Of(type)});
+  };
+  add(_gadgetSlotContainer->GadgetSlots());
+  add(_equipmentSlotContainer->EquipmentSlots());
+  add(_jewelrySlotContainer->JewelrySlots());
 
-  auto best = std::ranges::find_if(slots, [](const auto& slot) { return HasBetterItem(*slot); });
-  if (best == slots.end()) best = std::ranges::find_if(slots, [](const auto& slot) { return CanGrow(*slot); });
-  if (best == slots.end()) return;
+  auto best = std::ranges::find_if(allGear, [&](const Gear& gear) { return gear.items->BestGain(*_main) > 0; });
+  if (best == allGear.end())
+    best = std::ranges::find_if(allGear, [&](const Gear& gear) { return CanUpgrade(gear, *_main); });
+  show(_tipSwitch, best == allGear.end());
+  if (best == allGear.end()) return;
 
-  const auto& slot = (*best)->object();
+  uint64_t gain = best->items->BestGain(*_main);
+  Text gainText = gain > 0 ? "+" + BigDigitFormat::Get(gain) : best->items->Upgrade(*_main).gain;
+  const auto& slot = best->slot->object();
   show(slot.find("upgradeWord"), true);
-  show(slot.find("emptyWord"), false);  // this and the name have the same place
-  show(slot.find("slotName"), false);
+  setText(slot.find("gainText")->get<Label>(), gainText);
+  show(slot.find("emptyWord"), false);  // both words have the same place
 }
 
 // Shows the arena league of the hero. A tap shows its name and the hero's rating.
@@ -273,9 +287,6 @@ void HeroPage::InitLeague() {
 
   showSprite(_leagueImage, IconSetting::Icons().leagues.Get(league->keyword));
   Text leagueName = LocalizeKey::GetLeagueName(league->keyword);
-  setText(_leagueSwitch->find("leagueText")->get<Label>(),
-          JsonLocalization::Localize("HeroPage.league_label", {leagueName}));
-
   Text rating = JsonLocalization::Localize("Hint.hero_league_rating", {hero.rating});
   Text tooltip = upperCase(leagueName) + "\n" + rating;
   setClick(_leagueButton, this, [this, tooltip] { Tooltip::Show(_leagueButton, tooltip); });

@@ -81,6 +81,7 @@ class HeroPage : public PopupPage {
   void InitVisibility();
   void InitVisibilityButton(SkillGradientSlot& slot, EquipmentType type);
   void InitJewelry();
+  void ShowJewelryLock();
   void InitGloves();
   void InitGlovesClick();
   void InitBanner();
@@ -116,17 +117,18 @@ class HeroPage : public PopupPage {
   REQUIRED_FIELD(_artifactSwitch, Ref<SceneObject>);       // contains _artifactButton
   REQUIRED_FIELD(_artifactContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_artifactPrefab, TemplateOf<ArtifactItem>);
+  REQUIRED_FIELD(_noJewelsText, Ref<Label>);               // says at which level the player gets jewels
   REQUIRED_FIELD(_noArtifactsText, Ref<Label>);            // shown in place of the first artifact
   REQUIRED_FIELD(_battleBannerSlot, Ref<BattleBannerSlot>);
   REQUIRED_FIELD(_jewelryButton, Ref<Button>);
   REQUIRED_FIELD(_damageText, Ref<Label>);                 // the hero's total damage
   REQUIRED_FIELD(_healthText, Ref<Label>);                 // the hero's total health
   // The damage and health of the player's own hero, shown below those of another player's hero.
-  FIELD(_ownDamageText, Ref<Label>);
-  FIELD(_ownHealthText, Ref<Label>);
+  REQUIRED_FIELD(_ownDamageText, Ref<Label>);
+  REQUIRED_FIELD(_ownHealthText, Ref<Label>);
+  REQUIRED_FIELD(_tipSwitch, Ref<SceneObject>);            // says where the player wins gear
   REQUIRED_FIELD(_glovesLock, Ref<SceneObject>);           // shown while the player can't change his gloves yet
   REQUIRED_FIELD(_glovesLevelText, Ref<Label>);            // the level at which he can change them
-  FIELD(_eyeHint, Ref<SceneObject>);                       // explains the buttons that hide worn equipment
   // The scale and the position of a hero who carries a banner, so that there is room for the banner.
   FIELD(_characterScale, float) = 1;
   FIELD(_characterShiftPosition, Vec2);

@@ -35,18 +35,11 @@ void ShowClaimReminder(Slot& slot, bool canClaim) {
 // Shows a medal in its colours if the player has made any progress, and pale if he hasn't.
 void ShowBegun(Slot& slot, bool isBegun) { setColor(slot.Icon(), isBegun ? Color{} : styleColor("not_owned")); }
 
-// Makes the grid so narrow that its rows are nearly equally long: 7 medals stand as 4 and 3, not as 5 and 2.
+// Makes the rows of the grid nearly equally long: 7 medals stand as 4 and 3, not as 5 and 2.
 void BalanceRows(Grid& grid, int medalCount) {
-  constexpr int mostInRow = 5;
+  int mostInRow = grid.columns();
   int rows = (medalCount + mostInRow - 1) / mostInRow;
-  if (rows < 2) return;
-
-  int medalsInRow = (medalCount + rows - 1) / rows;
-  float spareWidth = static_cast<float>(mostInRow - medalsInRow) * (grid.cell().x + grid.spacing().x);
-  auto padding = grid.padding();
-  padding.left += spareWidth / 2;
-  padding.right += spareWidth / 2;
-  grid.setPadding(padding);
+  if (rows > 1) grid.setColumns((medalCount + rows - 1) / rows);
 }
 }  // namespace
 

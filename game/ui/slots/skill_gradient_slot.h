@@ -40,7 +40,7 @@ class SkillGradientSlot : public GradientSlot {
   FIELD(_chargeEffect, Ref<SceneObject>);
   FIELD(_lockDarkenSwitch, Ref<SceneObject>);
   FIELD(_visOpenSwitch, Ref<SceneObject>);
-  FIELD(_visCloseSwitch, Ref<SceneObject>);
+  FIELD(_visCloseSwitch, List<Ref<SceneObject>>);
   FIELD(_visibilityButton, Ref<Button>);
 
  private:
