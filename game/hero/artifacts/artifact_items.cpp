@@ -78,19 +78,10 @@ Ptr<ArtifactsData> ArtifactToWin() {
   return artifact && !artifact->HasHighestLevel() ? artifact : nullptr;
 }
 
-// Returns a text for an artifact whose event is closed. If another event is open, the text names it, and the artifact
-// whose pieces the player can win there.
-Text ClosedEventText() {
-  auto other = ArtifactToWin();
-  if (!other) return JsonLocalization::Localize("Popup.Artifact.source_later_label");
-  return JsonLocalization::Localize("Popup.Artifact.source_other_label", {LocalizeKey::GetArtifactsName(other->id),
-                                                                          GameEventController::GetMapObjectName()});
-}
-
 // Returns a text that says when the player can win pieces of this artifact.
 Text EventTime(const ArtifactInfo& info) {
   const auto& current = *MainServerData::Own()->current_event;
-  if (!HasPieces(current, info)) return ClosedEventText();
+  if (!HasPieces(current, info)) return JsonLocalization::Localize("Popup.Artifact.source_later_label");
 
   int openLevel = GameEventController::OpenLevel();
   bool isLevelTooLow = MainServerData::Own()->profile->level < openLevel;
