@@ -78,11 +78,10 @@ Ptr<ArtifactsData> ArtifactToWin() {
   return artifact && !artifact->HasHighestLevel() ? artifact : nullptr;
 }
 
-// Returns a text that says when the player can win pieces of this artifact.
-Text EventTime(const ArtifactInfo& info) {
+// Returns a text that says when the player can win pieces of this artifact at the present event. The event must have
+// such pieces.
+Text EventTime() {
   const auto& current = *MainServerData::Own()->current_event;
-  if (!HasPieces(current, info)) return JsonLocalization::Localize("Popup.Artifact.source_later_label");
-
   int openLevel = GameEventController::OpenLevel();
   bool isLevelTooLow = MainServerData::Own()->profile->level < openLevel;
   if (isLevelTooLow) return JsonLocalization::Localize("Event.LockLevel", {openLevel});
@@ -193,8 +192,12 @@ void ArtifactSource::Init(const ArtifactInfo& info) {
   Text eventKey = EventWithPieces(info);
   _eventImage->setSprite(EventIcon(eventKey));
   Text eventName = LocalizeKey::GetMapObjectName(eventKey);  // each event is a place on the map
-  _eventText->setText(JsonLocalization::Localize("Popup.Artifact.source_label", {eventName}));
-  _timeText->setText(EventTime(info));
+
+  bool isOpenOrSoon = HasPieces(*MainServerData::Own()->current_event, info);
+  Text key = isOpenOrSoon ? "Popup.Artifact.source_label" : "Popup.Artifact.source_later_label";
+  _eventText->setText(JsonLocalization::Localize(key, {eventName}));
+  show(_timeText, isOpenOrSoon);
+  if (isOpenOrSoon) _timeText->setText(EventTime());
 }
 
 void ShowPieces(ProgressBar& bar, const ArtifactsData& data) {
