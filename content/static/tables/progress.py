@@ -306,7 +306,7 @@ def guide():
 # as a tip on where to get one of these goods. Each bundle has its goods, the short list of goods
 # for the shop's page, and the text for a badge that would praise the price. Nobody sees this badge.
 BUNDLES = dict(
-    harbour=("ruby:100,coins,gadget_tokens:1", "coins,gadget_tokens,ruby:100", "125%"),
+    harbour=("coins,gadget_tokens:1,ruby:100", "coins,gadget_tokens,ruby:100", "125%"),
     rainy_day=("booster:aidkit:5,booster:rage:5,booster:shield:5,booster:vortex:5",
                "booster:aidkit:5,booster:rage:5", "50%"),
     tailor=("equipment:rare,equipment_tokens:1,equipment_tokens_gold:1",
@@ -317,7 +317,7 @@ BUNDLES = dict(
     heron=("chest:predator:3", "chest", "30%"),
     relic=("artifact:2,talent_pts:1,premium:3", "premium", "50%"),
     whetstone=("empower_gadget:20", "", "20%"),
-    coach=("damage_level:1,health_level:1,coins", "coins", "40%"),
+    coach=("damage_level:2,health_level:2,coins", "coins", "40%"),
 )
 # These bundles have no time limit. They come only once.
 LASTING_BUNDLES = ["welcome", "whetstone"]

@@ -85,16 +85,17 @@ void ArtifactInfoPopup::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
   show(_ownerText, false);
 }
 
-// Says that the artifact belongs to `otherPlayer`. Below, shows how many pieces for the next level of his own
-// artifact the player has. If he owns the artifact, also shows its level.
+// Says that the artifact belongs to `otherPlayer`. Below, shows the level of the player's own artifact, and how
+// many pieces for its next level he has.
 void ArtifactInfoPopup::CompareWithOwn(const ArtifactInfo& info, const ArtifactsData& own, const Text& otherPlayer) {
   _ownerText->setText(JsonLocalization::Localize("Popup.Artifact.owner_label", {otherPlayer}));
   show(_ownerText, true);
   show(_laterLevels, false);
 
   bool isOwned = own.lvl > 0;
-  show(_ownText, isOwned);
-  _ownText->setText(JsonLocalization::Localize("Popup.Artifact.own_level_label", {own.lvl, highestArtifactLevel}));
+  Text ownLevel = JsonLocalization::Localize("Popup.Artifact.own_level_label", {own.lvl, highestArtifactLevel});
+  Text notOwned = JsonLocalization::Localize("Popup.Artifact.own_missing_label");
+  _ownText->setText(isOwned ? ownLevel : notOwned);
   ShowPieces(*_ownPieces, own);
   _ownGoalText->setText(GoalText(own));
   show(_ownSwitch, true);
