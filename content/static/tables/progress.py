@@ -303,7 +303,7 @@ def guide():
 # ---- Bundles ----
 
 # A bundle is an offer of several goods. The game sells nothing for money, so players see a bundle
-# as a page of tips on where to get these goods. Each bundle has its goods, the short list of goods
+# as a tip on where to get one of these goods. Each bundle has its goods, the short list of goods
 # for the shop's page, and the text for a badge that would praise the price. Nobody sees this badge.
 BUNDLES = dict(
     harbour=("coins,gadget_tokens:1,ruby:100", "coins,gadget_tokens,ruby:100", "125%"),

@@ -104,3 +104,11 @@ Ptr<InfoChest> ChestsSettingData::GetByType(ChestType type) const {
   if (type == ChestType::none) return nullptr;
   return FindFirst(items, [&](const InfoChest& chest) { return chest.ChestType == type; });
 }
+
+uint64_t ChestsSettingData::RubiesIn(ChestType type) const {
+  auto chest = GetByType(type);
+  if (!chest) return 0;
+
+  auto rubies = FindFirst(chest->infoAwards, &ChestInfoAward::awardType, AwardType::ruby);
+  return rubies ? rubies->Value : 0;
+}

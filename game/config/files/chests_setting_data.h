@@ -62,4 +62,5 @@ struct ChestsSettingData : SettingData<ChestsSettingData> {
   Text FileName() const override { return "chests"; }
   void OnLoaded() override;
   Ptr<InfoChest> GetByType(ChestType type) const;  // null if the file doesn't have the chest
+  uint64_t RubiesIn(ChestType type) const;         // how many rubies each chest of this type contains
 };

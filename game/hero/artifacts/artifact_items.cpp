@@ -54,7 +54,7 @@ bool HasPieces(const CurrentEvent& event, const ArtifactInfo& info) {
 
 // Returns the key of the event that has pieces of this artifact. Each artifact belongs to one event. The spin event
 // of the week before has pieces of it, too.
-Text EventWithPieces(const ArtifactInfo& info) {
+Text EventKey(const ArtifactInfo& info) {
   const auto& current = *MainServerData::Own()->current_event;
   bool isAtSpinEvent = HasPieces(current, info) && current.EventType() == GameEventType::spin;
   return isAtSpinEvent ? nameOf(GameEventType::spin) : info.event_key;
@@ -78,19 +78,10 @@ Ptr<ArtifactsData> ArtifactToWin() {
   return artifact && !artifact->HasHighestLevel() ? artifact : nullptr;
 }
 
-// Returns a text for an artifact whose event is closed. If another event is open, the text names it, and the artifact
-// whose pieces the player can win there.
-Text ClosedEventText() {
-  auto other = ArtifactToWin();
-  if (!other) return JsonLocalization::Localize("Popup.Artifact.source_later_label");
-  return JsonLocalization::Localize("Popup.Artifact.source_other_label", {LocalizeKey::GetArtifactsName(other->id),
-                                                                          GameEventController::GetMapObjectName()});
-}
-
 // Returns a text that says when the player can win pieces of this artifact.
 Text EventTime(const ArtifactInfo& info) {
   const auto& current = *MainServerData::Own()->current_event;
-  if (!HasPieces(current, info)) return ClosedEventText();
+  if (!HasPieces(current, info)) return JsonLocalization::Localize("Popup.Artifact.source_closed_label");
 
   int openLevel = GameEventController::OpenLevel();
   bool isLevelTooLow = MainServerData::Own()->profile->level < openLevel;
@@ -198,12 +189,14 @@ void ArtifactShardItem::Init(const Ptr<ArtifactInfo>& info, int level) {
 void ArtifactShardItem::SetIcon(const Sprite& sprite) { showSprite(_iconImage, sprite); }
 void ArtifactShardItem::SetClick(std::function<void()> action) { setClick(_button, this, std::move(action)); }
 
+// Each event is a place on the map.
+Text EventWithPieces(const ArtifactInfo& info) { return LocalizeKey::GetMapObjectName(EventKey(info)); }
+
 void ArtifactSource::Init(const ArtifactInfo& info) {
-  Text eventKey = EventWithPieces(info);
-  _eventImage->setSprite(EventIcon(eventKey));
-  Text eventName = LocalizeKey::GetMapObjectName(eventKey);  // each event is a place on the map
-  _eventText->setText(JsonLocalization::Localize("Popup.Artifact.source_label", {eventName}));
+  _eventImage->setSprite(EventIcon(EventKey(info)));
+  _eventText->setText(JsonLocalization::Localize("Popup.Artifact.source_label", {EventWithPieces(info)}));
   _timeText->setText(EventTime(info));
+  show(_timeText, _saysClosed || HasPieces(*MainServerData::Own()->current_event, info));
 }
 
 void ShowPieces(ProgressBar& bar, const ArtifactsData& data) {

@@ -90,6 +90,9 @@ class ArtifactShardItem : public Component {
 // the bar is full.
 void ShowPieces(ProgressBar& bar, const ArtifactsData& data);
 
+// Returns the name of the event at which players get the pieces of an artifact.
+Text EventWithPieces(const ArtifactInfo& info);
+
 // Shows where players get the pieces of an artifact: the icon and the name of an event. Also says whether this event
 // is open now or opens soon.
 class ArtifactSource : public Component {
@@ -101,6 +104,7 @@ class ArtifactSource : public Component {
   REQUIRED_FIELD(_eventImage, Ref<Image>);
   REQUIRED_FIELD(_eventText, Ref<Label>);
   REQUIRED_FIELD(_timeText, Ref<Label>);
+  FIELD(_saysClosed, bool) = true;  // false: _timeText is hidden while the event is closed
 };
 
 // Shows how many pieces the player has collected for the next level of an artifact.

@@ -4,7 +4,9 @@
 #include "game/awards/award_controler.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/artifacts_setting_data.h"
+#include "game/config/files/chests_setting_data.h"
 #include "game/config/files/gloves_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/big_digit_format.h"
 #include "game/hero/artifacts/artifact_items.h"
@@ -112,6 +114,7 @@ Task<> OfferSet::InitTask(Ptr<OfferData> data, bool isUpgraded) {
     if (!isAlive()) co_return;
   }
   ShowPrice(allGoods);
+  ShowQuestRubies();
   ShowEventTime();
   show(_afterPreloadSwitch, true);
 }
@@ -196,8 +199,11 @@ void OfferSet::ShowArtifact(int id) {
   auto info = AppSettings::Artifacts()->GetById(id);
   if (!_artifactItem || !info) return;
 
-  int level = MainServerData::Own()->GetArtifacts(id)->lvl + 1;
+  int ownLevel = MainServerData::Own()->GetArtifacts(id)->lvl;
+  int level = ownLevel + 1;
   _artifactItem->InitLevel(info, level);
+  int pieces = ArtifactProgressItem::GetLimitByLevel(ownLevel);
+  setText(_piecesText, JsonLocalization::Localize("Offer.Tip.artefact", {pieces, EventWithPieces(*info)}));
   setClick(_artifactInfoButton, this, [info, level] {
     auto popup = PopupManager::Open<ArtifactInfoPopup>();
     if (popup) popup->InitLevel(info, level);
@@ -226,6 +232,10 @@ void OfferSet::ShowPrice(const List<Ptr<OfferGoods::Info>>& allGoods) {
     if (price > 0 && isLower) lowest = price;
   }
   _priceText->SetValue(BigDigitFormat::Get(lowest));
+}
+
+void OfferSet::ShowQuestRubies() {
+  if (_questRubiesText) _questRubiesText->SetValue(AppSettings::Chests()->RubiesIn(ChestType::quests));
 }
 
 // Shows how long the present event is still open. When it ends, hides this time, because the offer can stay longer.

@@ -15,6 +15,7 @@ class GlovesSlot;
 class ItemComparePad;
 class ItemProfitPad;
 class ItemUpgradePad;
+class Label;
 class LocalizedText;
 class OfferCharacter;
 class OfferTemplate;
@@ -48,6 +49,7 @@ class OfferSet : public Component {
   void ShowSkin(const OfferGoods::SkinInfo& skin);
   void ShowCount(uint64_t count);
   void ShowPrice(const List<Ptr<OfferGoods::Info>>& allGoods);
+  void ShowQuestRubies();
   void ShowEventTime();
   void HideComparison();
 
@@ -73,6 +75,8 @@ class OfferSet : public Component {
   // These parts tell where else the player gets the goods.
   FIELD(_priceText, Ref<LocalizedText>);  // shows the lowest price that one of the goods has outside of the offer
   FIELD(_eventTimer, Ref<TimerItem>);     // counts down to the end of the present event
+  FIELD(_piecesText, Ref<Label>);         // "10 pieces from The Long Round"
+  FIELD(_questRubiesText, Ref<LocalizedText>);  // shows how many rubies the daily quests bring
 
   Ptr<OfferData> _offerData;
 };

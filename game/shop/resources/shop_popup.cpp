@@ -22,15 +22,6 @@ ResourceType TitleResource(ResourceType type) {
   return type;
 }
 
-// Returns how many rubies each chest of this type contains.
-uint64_t RubiesIn(ChestType type) {
-  auto chest = AppSettings::Chests()->GetByType(type);
-  if (!chest) return 0;
-
-  auto rubies = FindFirst(chest->infoAwards, &ChestInfoAward::awardType, AwardType::ruby);
-  return rubies ? rubies->Value : 0;
-}
-
 // Returns a text that tells what an upgrade of a jewelry slot costs, and what it brings.
 Text DescribeJewelryUpgrade() {
   const auto& global = *AppSettings::Global();
@@ -76,9 +67,10 @@ void ShopPopup::ShowTexts() {
 
 // Shows which chests contain rubies. The shop has no offers of rubies, so this takes their place.
 void ShopPopup::ShowWaysToRubies() {
-  _questRubies->Init(ResourceType::ruby, RubiesIn(ChestType::quests));
-  _chapterRubies->Init(ResourceType::ruby, RubiesIn(ChestType::campaign));
-  _chestRubies->Init(ResourceType::ruby, RubiesIn(ChestType::daily));
+  const auto& chests = *AppSettings::Chests();
+  _questRubies->Init(ResourceType::ruby, chests.RubiesIn(ChestType::quests));
+  _chapterRubies->Init(ResourceType::ruby, chests.RubiesIn(ChestType::campaign));
+  _chestRubies->Init(ResourceType::ruby, chests.RubiesIn(ChestType::daily));
 
   const auto& profile = *MainServerData::Own()->profile;
   _emptyText->setText(RubiesSoFar(profile.ruby));

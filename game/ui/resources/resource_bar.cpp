@@ -40,6 +40,7 @@ void ResourceBar::AddPad(ResourceType type, bool isShop) {
   pad->Init(type);
   pad->Show(false);
   pad->ShowPlus(isShop);
+  if (isShop) _shopPads.push_back(type);
   if (isShop) SquareButtonstExtensions::SetClickDown(pad->get<SquareButtons>(), [this, type] { OpenShop(type); });
 }
 
@@ -68,6 +69,10 @@ void ResourceBar::update() {
     bool isFlying = _flyType.has(type);
     bool isUsed = type != ResourceType::energy || isEnergyUsed;
     pad->Refresh(isFlying || (isUsed && wanted.has(type)));
+
+    // A plus sign on which a tap does nothing would only puzzle the player.
+    bool leadsToShop = _shopPads.has(type) && !IsShopBarred(type);
+    pad->ShowPlus(leadsToShop);
   }
 
   // The counters of the home page fill the whole row, but only if all three are visible.

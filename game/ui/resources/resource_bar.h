@@ -72,8 +72,9 @@ class ResourceBar : public Component {
   FIELD(_widthInFullRow, float) = 322;           // the width on the home page, whose counters fill the whole row
 
   Map<ResourceType, Ref<ResourceCounter>> _pads;
-  float _padWidth = 0;          // the present width of the counters
-  List<ResourceType> _flyType;  // the resource of each flight that runs or has just ended
+  List<ResourceType> _shopPads;  // the counters that lead to the shop
+  float _padWidth = 0;           // the present width of the counters
+  List<ResourceType> _flyType;   // the resource of each flight that runs or has just ended
 
   static inline Ref<ResourceBar> _instance;
 };
