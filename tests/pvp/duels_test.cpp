@@ -123,14 +123,6 @@ TEST_F(Duels, ThePageShowsWhatEachStateAllows) {
   EXPECT_EQ(VisibleParts({"_changeRivalButton", "_freeChangeRivalButton"}), "");
 }
 
-TEST_F(Duels, TheStatisticsInviteToFightOnlyUntilTheDuelEnds) {
-  StartOnHeroPage("seasoned|duel");
-  Open();
-  Play("tap _statsButton|wait DuelsStatsPopup|see Go back and fight");
-  PopupManager::Get<DuelsStatsPopup>()->ShowTimeLeft(2);
-  Play("pass 3|gone _placeItemMy/left");
-}
-
 // When the countdown has ended, the popup waits for another 5 to 10 seconds before it asks the server. So it has
 // asked after 11 seconds, but not after 5.
 TEST_F(Duels, TheWindowAsksAgainAfterItsCountdownButNotOnceItIsClosed) {

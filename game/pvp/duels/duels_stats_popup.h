@@ -48,7 +48,6 @@ class DuelsStatsPlaceItem : public Component {
   COMPONENT(DuelsStatsPlaceItem, Component);
 
   void Init(const ClanUser& user, const Ptr<Clan>& clan, const std::function<void(Text playerId)>& infoAction);
-  void ShowBattlesLeft(int count);  // asks the player to go on fighting; 0 hides this
   void Show(bool state) { object().setActive(state); }
 
  private:
@@ -60,7 +59,6 @@ class DuelsStatsPlaceItem : public Component {
   REQUIRED_FIELD(_loseCount, Ref<Label>);
   REQUIRED_FIELD(_skinItem, Ref<SkinCharacterItem>);
   REQUIRED_FIELD(_infoButton, Ref<SquareButtons>);
-  FIELD(_leftText, Ref<LocalizedText>);  // shown only in the player's own row
 };
 
 class DuelsStatsPopup : public Popup {
@@ -71,8 +69,7 @@ class DuelsStatsPopup : public Popup {
 
   void Init(const Ptr<MainPack>& main, const Ptr<DuelsStatsPack>& data, StatType type);
   void SetClickProfile(std::function<void(Text playerId)> action) { _clickProfileAction = std::move(action); }
-  void ShowTimeLeft(int seconds);   // until the duel ends; 0 hides the countdown
-  void ShowBattlesLeft(int count);  // how often the player can still fight in this duel
+  void ShowTimeLeft(int seconds);  // until the duel ends; 0 hides the countdown
 
  private:
   void AddTab(MenuType menu, StatType type, bool isAhead);
@@ -94,7 +91,6 @@ class DuelsStatsPopup : public Popup {
   REQUIRED_FIELD(_placeItemContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_titleText, Ref<Label>);
   REQUIRED_FIELD(_listName, Ref<Label>);               // the clan whose members are listed
-  REQUIRED_FIELD(_prizeText, Ref<LocalizedText>);      // what the winner gets
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);          // the time until the duel ends
   FIELD(_offsetMinScroll, float) = 130;  // the height of the row below the list
