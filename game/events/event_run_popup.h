@@ -38,7 +38,6 @@ class EventJoinPage : public PopupPage {
  private:
   void ShowArtifact(MainPack& main);
   void ShowCompleteArtifact(int id);
-  void ShowArtifactUse(int id, int level);
   void ShowGloves(const MainPack& main);
   void ShowGlovesUse(const GlovesInfo& gloves);
   void ShowNeededLevel(int level, int neededLevel);
@@ -70,9 +69,7 @@ class EventJoinPage : public PopupPage {
   REQUIRED_FIELD(_artifactName, Ref<Label>);
   REQUIRED_FIELD(_artifactInfo, Ref<Label>);
   REQUIRED_FIELD(_boxesText, Ref<LocalizedText>);            // "Each box holds a piece of {0}"
-  REQUIRED_FIELD(_artifactUse, Ref<Label>);                  // what the artifact does
   REQUIRED_FIELD(_artifact, Ref<ArtifactItem>);
-  REQUIRED_FIELD(_progressItem, Ref<ArtifactProgressItem>);  // the player's pieces; shown when the battles are over
   FIELD(_artifactShardIcons, List<Ref<Image>>);
 
   std::function<void()> _clickJoinAction;

@@ -52,9 +52,7 @@ class MoonBattlePage : public PopupPage {
 
   // ---- The block that covers the map when the player has won at all places ----
 
-  // The block itself, and a dark plate on the button that sells tickets. The plate makes the player look at the
-  // button for a new start instead.
-  REQUIRED_FIELD(_missionCompleteSwitch, List<Ref<SceneObject>>);
+  REQUIRED_FIELD(_missionCompleteSwitch, Ref<SceneObject>);  // the block itself
   FIELD(_bonusWords, List<Ref<SceneObject>>);                // texts on the map, which would show through
   REQUIRED_FIELD(_resetCompleteBlockButton, Ref<Button>);
   REQUIRED_FIELD(_resetResourcePad, Ref<ResourcePad>);
