@@ -27,7 +27,7 @@ const Map<Text, Entrance> entrances{
     {"leaderboards", {"homeTab", "_topButton", "TopPopup", "TopPopup"}},
     {"season pass", {"homeTab", "_passBlock", "BattlePassPopup", "BattlePassPopup"}},
     {"calendar", {"homeTab", "_bannerCalendarLoader/_huntButton", "AdventCalendarPopup", "AdventCalendarPopup"}},
-    {"arena", {"mapTab", "_arenaButton", "ArenaStartFirst", "ArenaStartFirst/_battleButton"}},
+    {"arena", {"mapTab", "_arenaObjectInfo", "ArenaStartFirst", "ArenaStartFirst/_battleButton"}},
     {"clans", {"clanTab", "_clanButton", menu, "ClanSearchPage"}},
     {"events", {"homeTab", "_bannerEventLoader/_huntButton", "EventPopup", "EventPopup"}},
     {"lighthouse", {"mapTab", "towerDoor", "TowerPopup", "TowerPopup"}},
@@ -253,7 +253,7 @@ void Robot::arena() {
     return;
   }
 
-  if (!hands.open("_arenaButton", arenaPopup)) throw std::runtime_error("the arena doesn't open");
+  if (!hands.open("_arenaObjectInfo", arenaPopup)) throw std::runtime_error("the arena doesn't open");
   hands.tap("_freeTicketsButton", arenaPopup);
   hands.tap("_rerollFreeButton", arenaPopup);
   for (int i = 0; i < sideBattles && owned(ResourceType::tickets) > 0; ++i) hands.tap("_fightButton", arenaPopup);

@@ -3,6 +3,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/map_setting_data.h"
+#include "game/config/text/localized_text.h"
 #include "game/core/big_digit_format.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/resources/resource_bar.h"
@@ -45,7 +46,7 @@ void MapPremiumCollect::Init() {
 
   show(_collectButton, canCollect);
   show(_timerSwitch, isWaiting);
-  show(_captionText, !hasPremium);
+  show(_hintText, !hasPremium);
 
   if (isActive()) StartShowingCoins();
 }
@@ -71,7 +72,11 @@ Task<> MapPremiumCollect::CountCoins() {
   }
 }
 
-void MapPremiumCollect::ShowCoins() { _coinsText->setText(BigDigitFormat::Get(CountCoinsOnMap())); }
+void MapPremiumCollect::ShowCoins() {
+  uint64_t coins = CountCoinsOnMap();
+  _coinsText->setText(BigDigitFormat::Get(coins));
+  _hintText->Init(coins > 0 ? "Popup.Main.Map.coins_label" : "Popup.Main.Map.no_coins_label", /*isUppercase=*/false);
+}
 
 void MapPremiumCollect::SetClickCollect(std::function<void()> action) {
   setClick(_collectButton, this, std::move(action));

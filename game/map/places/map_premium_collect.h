@@ -5,6 +5,7 @@
 
 class Button;
 class Label;
+class LocalizedText;
 class TimerItem;
 
 class MapPremiumCollect : public Component {
@@ -35,6 +36,6 @@ class MapPremiumCollect : public Component {
   REQUIRED_FIELD(_coinsIcon, Ref<SceneObject>);
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
-  REQUIRED_FIELD(_captionText, Ref<Label>);      // stands above the coins if the player has no premium
+  REQUIRED_FIELD(_hintText, Ref<LocalizedText>);  // how to collect the coins without premium
   FIELD(_timerDelay, float) = 59;                // seconds between two claims
 };

@@ -45,15 +45,22 @@ void MapRubyMinePopup::UpdatePopup() {
   // When premium ends, the rubies stay in the mine, and the player can still claim them.
   bool hasRubiesLeft = !hasPremium && rubies > 0;
   show(_rubiesLeftSwitch, hasRubiesLeft);
-  show(_rubiesLeftIcon, hasRubiesLeft);
   _rubiesLeftLabel->object().get<LocalizedText>()->SetValue(rubies);
   _closedText->Init(hasRubiesLeft ? "Popup.Main.Map.grotto_again_label" : "Popup.Main.Map.grotto_closed_label",
                     /*isUppercase=*/false);
+
+  // The gift is the rubies that the player gets when the mine opens again. It would only confuse him beside the
+  // rubies that are left.
+  show(_giftSwitch, !hasPremium);
+  show(_giftText, !hasRubiesLeft);
 }
 
 // Shows how far the player is in the present chapter of the campaign. The prize for a chapter contains premium,
-// which opens the mine.
+// which opens the mine. Also shows how many rubies are in the mine when it opens.
 void MapRubyMinePopup::ShowWayToOpen() {
+  uint64_t firstRubies = AppSettings::Global()->premium_instant_ruby;
+  _giftText->setText("+" + std::to_string(firstRubies));
+
   const auto& main = *MainServerData::Own();
   const auto& chapter = main.campaign_data;
   show(_chapterBar, chapter != nullptr);
