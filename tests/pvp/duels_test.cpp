@@ -123,6 +123,14 @@ TEST_F(Duels, ThePageShowsWhatEachStateAllows) {
   EXPECT_EQ(VisibleParts({"_changeRivalButton", "_freeChangeRivalButton"}), "");
 }
 
+TEST_F(Duels, TheStatisticsShowThePlayersBattlesLeftOnlyUntilTheDuelEnds) {
+  StartOnHeroPage("seasoned|duel");
+  Open();
+  Play("tap _statsButton|wait DuelsStatsPopup|wait _placeItemMy/left");
+  PopupManager::Get<DuelsStatsPopup>()->ShowTimeLeft(2);
+  Play("pass 3|gone _placeItemMy/left");
+}
+
 // When the countdown has ended, the popup waits for another 5 to 10 seconds before it asks the server. So it has
 // asked after 11 seconds, but not after 5.
 TEST_F(Duels, TheWindowAsksAgainAfterItsCountdownButNotOnceItIsClosed) {

@@ -250,7 +250,10 @@ Task<> DuelsController::ClickDuelsStats(DuelsStatsPopup::StatType type) {
   answer->SetFromDuels(Duels());  // copies the clan's name and emblem from the state of the duels
   popup->Init(_main, answer, type);
   bool isRunning = type == DuelsStatsPopup::StatType::current;
-  popup->ShowTimeLeft(isRunning ? Duels().TillEndTime() : 0);
+  int secondsLeft = isRunning ? Duels().TillEndTime() : 0;
+  bool canFight = secondsLeft > 0 && Duels().HasRival();
+  popup->ShowTimeLeft(secondsLeft);
+  popup->ShowBattlesLeft(canFight ? Duels().attack_data->Left() : 0);
   popup->SetClickProfile(MainController::OpenProfile);
 }
 

@@ -77,7 +77,16 @@ void DuelsTopsPage::DrawTop(const Ptr<TopPack>& pack) {
 
   FillInOwnRating(*pack);
   int places = AppSettings::Global()->duels_season_top_places;
-  ShowClans(pack, {.shownPlaces = places, .lastPlace = places, .ownRowPinnedFrom = firstPinnedPlace});
+  ListOptions options{.shownPlaces = places, .lastPlace = places, .ownRowPinnedFrom = firstPinnedPlace};
+
+  // While the season is running, the row of the player's clan also tells how many points the clan lacks for the
+  // next better prize. For this, ShowClans() must know the prize of each place.
+  bool isRunning = pack->TopType() == TopType::season;
+  if (isRunning) {
+    options.prizeOf = [](int place) { return AppSettings::Global()->GetDuelTokensByPlace(place); };
+    options.goalKey = "Popup.Duels.goal_label";
+  }
+  ShowClans(pack, options);
   ShowOwnPrize(*pack);
 }
 

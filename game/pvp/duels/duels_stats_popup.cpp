@@ -59,6 +59,11 @@ void DuelsStatsPlaceItem::Init(const ClanUser& user, const Ptr<Clan>& clan,
   _infoButton->ClickDown([infoAction, id = user.id] { infoAction(id); });
 }
 
+void DuelsStatsPlaceItem::ShowBattlesLeft(int count) {
+  show(_leftText, count > 0);
+  if (_leftText) _leftText->SetValue(count);
+}
+
 // Creates a tab for each clan, and opens the one of the player's clan.
 void DuelsStatsPopup::Init(const Ptr<MainPack>& main, const Ptr<DuelsStatsPack>& data, StatType type) {
   _main = main;
@@ -69,6 +74,7 @@ void DuelsStatsPopup::Init(const Ptr<MainPack>& main, const Ptr<DuelsStatsPack>&
   AddTab(MenuType::ally_clan, type, /*isAhead=*/lead == DuelLead::ally);
   AddTab(MenuType::enemy_clan, type, /*isAhead=*/lead == DuelLead::enemy);
   OnSelectMenu(MenuType::ally_clan);
+  _prizeText->SetValue(AppSettings::Global()->duels_end_activity_win.tokens);
 
   bool hasDuel = data->my_clan && data->opp_clan;
   if (hasDuel) ShowTitle(type);  // without a duel, the template's title stays
@@ -76,8 +82,15 @@ void DuelsStatsPopup::Init(const Ptr<MainPack>& main, const Ptr<DuelsStatsPack>&
 
 void DuelsStatsPopup::ShowTimeLeft(int seconds) {
   show(_timerSwitch, seconds > 0);
-  _timerItem->SetEndTimeAction([this] { show(_timerSwitch, false); });
+  _timerItem->SetEndTimeAction([this] {
+    show(_timerSwitch, false);
+    ShowBattlesLeft(0);  // the duel is over, so the player can't fight any more
+  });
   _timerItem->Init(seconds);
+}
+
+void DuelsStatsPopup::ShowBattlesLeft(int count) {
+  for (const auto& ownRow : {_placeItemMy, _placeItemFooter}) ownRow->ShowBattlesLeft(count);
 }
 
 void DuelsStatsPopup::ShowTitle(StatType type) {

@@ -48,6 +48,7 @@ class DuelsStatsPlaceItem : public Component {
   COMPONENT(DuelsStatsPlaceItem, Component);
 
   void Init(const ClanUser& user, const Ptr<Clan>& clan, const std::function<void(Text playerId)>& infoAction);
+  void ShowBattlesLeft(int count);  // in the player's own row; 0 hides it
   void Show(bool state) { object().setActive(state); }
 
  private:
@@ -59,6 +60,7 @@ class DuelsStatsPlaceItem : public Component {
   REQUIRED_FIELD(_loseCount, Ref<Label>);
   REQUIRED_FIELD(_skinItem, Ref<SkinCharacterItem>);
   REQUIRED_FIELD(_infoButton, Ref<SquareButtons>);
+  FIELD(_leftText, Ref<LocalizedText>);  // shown only in the player's own row
 };
 
 class DuelsStatsPopup : public Popup {
@@ -69,7 +71,8 @@ class DuelsStatsPopup : public Popup {
 
   void Init(const Ptr<MainPack>& main, const Ptr<DuelsStatsPack>& data, StatType type);
   void SetClickProfile(std::function<void(Text playerId)> action) { _clickProfileAction = std::move(action); }
-  void ShowTimeLeft(int seconds);  // until the duel ends; 0 hides the countdown
+  void ShowTimeLeft(int seconds);   // until the duel ends; 0 hides the countdown
+  void ShowBattlesLeft(int count);  // how often the player can still fight in this duel
 
  private:
   void AddTab(MenuType menu, StatType type, bool isAhead);
@@ -91,6 +94,7 @@ class DuelsStatsPopup : public Popup {
   REQUIRED_FIELD(_placeItemContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_titleText, Ref<Label>);
   REQUIRED_FIELD(_listName, Ref<Label>);               // the clan whose members are listed
+  REQUIRED_FIELD(_prizeText, Ref<LocalizedText>);      // what the winner gets
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);          // the time until the duel ends
   FIELD(_offsetMinScroll, float) = 130;  // the height of the row below the list

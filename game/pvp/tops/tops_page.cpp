@@ -278,7 +278,7 @@ Text TopsPage::WayToBetterPrize(const TopData& own, const ListOptions& options) 
 
     uint64_t rivalScore = _pack->list[static_cast<size_t>(place - 1)]->value;
     uint64_t missing = PointsToOvertake(rivalScore, own.value);
-    return JsonLocalization::Localize("Popup.Top.goal_label", {missing, place, prize});
+    return JsonLocalization::Localize(options.goalKey, {missing, place, prize});
   }
   return "";
 }

@@ -64,6 +64,9 @@ class TopsPage : public PopupPage {
     // Returns the prize for a place in the leaderboard. If `prizeOf` is set, the row of the player or of his clan
     // also tells how many points are missing for the next better prize.
     std::function<uint64_t(int place)> prizeOf = nullptr;
+    // The key of the text about the next better prize. The values in this text are the missing points, the place
+    // that wins the prize, and the prize.
+    Text goalKey = "Popup.Top.goal_label";
   };
 
   // Call this first in Init of a derived page. It removes all rows.
