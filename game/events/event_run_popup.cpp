@@ -69,12 +69,14 @@ void EventJoinPage::ShowArtifact(MainPack& main) {
 
   Text name = LocalizeKey::GetArtifactsName(artifact->id);
   _artifactName->setText(upperCase(name));
-  _boxesText->SetValue(name);  // "Each box holds a piece of {0}"
+  _boxesText->SetValue(name);  // "In the boxes: {0}"
+  _progressItem->Init(artifact);
 
   Text description = JsonLocalization::Extra("Event.JoinPage.ArtifactInfo." + GameEventController::Key());
   _artifactInfo->setText(description);
 
   ShowCompleteArtifact(artifact->id);
+  ShowArtifactUse(artifact->id, artifact->NextLevel());  // what the player gets first
 }
 
 // Shows the artifact at its highest level, so that the player sees what he can win in the end.
@@ -85,6 +87,15 @@ void EventJoinPage::ShowCompleteArtifact(int id) {
   auto icons = IconSetting::Icons().artifact.GetById(std::to_string(id));
   if (!icons) return;
   for (const auto& shard : _artifactShardIcons) shard->setSprite(icons->GetByLevel(highestArtifactLevel));
+}
+
+// Describes what the artifact does at this level.
+void EventJoinPage::ShowArtifactUse(int id, int level) {
+  auto info = AppSettings::Artifacts()->GetById(id);
+  if (!info) return;
+
+  Text effect = info->GetParamByLevel(level);
+  _artifactUse->setText(LocalizeKey::GetArtifactsInfo(id, effect));
 }
 
 void EventJoinPage::ShowGloves(const MainPack& main) {

@@ -38,6 +38,7 @@ class EventJoinPage : public PopupPage {
  private:
   void ShowArtifact(MainPack& main);
   void ShowCompleteArtifact(int id);
+  void ShowArtifactUse(int id, int level);
   void ShowGloves(const MainPack& main);
   void ShowGlovesUse(const GlovesInfo& gloves);
   void ShowNeededLevel(int level, int neededLevel);
@@ -68,8 +69,10 @@ class EventJoinPage : public PopupPage {
   REQUIRED_FIELD(_glovesIcon, Ref<Image>);
   REQUIRED_FIELD(_artifactName, Ref<Label>);
   REQUIRED_FIELD(_artifactInfo, Ref<Label>);
-  REQUIRED_FIELD(_boxesText, Ref<LocalizedText>);            // "Each box holds a piece of {0}"
+  REQUIRED_FIELD(_boxesText, Ref<LocalizedText>);            // "In the boxes: {0}"
+  REQUIRED_FIELD(_artifactUse, Ref<Label>);                  // what the artifact does
   REQUIRED_FIELD(_artifact, Ref<ArtifactItem>);
+  REQUIRED_FIELD(_progressItem, Ref<ArtifactProgressItem>);  // the player's pieces; shown when the battles are over
   FIELD(_artifactShardIcons, List<Ref<Image>>);
 
   std::function<void()> _clickJoinAction;

@@ -102,6 +102,11 @@ void MoonMapBattlePopup::ShowFooter(bool needsPass) {
   show(_premiumSwitch, needsPass);
   show(_lockButtonSwitch, mustWinEarlierBattle);
 
-  _battleResPad->Init(ResourceType::event_tickets, AppSettings::Global()->moon_event_tickets_to_battle);
+  // The button contains the price of the battle. Without a button, the price stands below the text that says why
+  // the player can't fight here.
+  show(_lockedPriceSwitch, !isCurrent);
+  auto price = AppSettings::Global()->moon_event_tickets_to_battle;
+  _battleResPad->Init(ResourceType::event_tickets, price);
+  _lockedPricePad->Init(ResourceType::event_tickets, price);
   if (isCurrent) ResourceButton::Create(_battleButton, _battleResPad, [this] { CallIfSet(_clickBattleAction); });
 }

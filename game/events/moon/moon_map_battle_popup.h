@@ -37,6 +37,8 @@ class MoonMapBattlePopup : public Popup {
   REQUIRED_FIELD(_lockButtonSwitch, Ref<SceneObject>);   // shown if the player must win an earlier battle first
   REQUIRED_FIELD(_lockText, Ref<Label>);                 // tells which battle this is
   REQUIRED_FIELD(_premiumSwitch, Ref<SceneObject>);      // shown if the player needs the event pass
+  REQUIRED_FIELD(_lockedPriceSwitch, Ref<SceneObject>);  // contains the price if the player can't fight here yet
+  REQUIRED_FIELD(_lockedPricePad, Ref<ResourcePad>);
   REQUIRED_FIELD(_headerText, Ref<Label>);
   REQUIRED_FIELD(_mapObject, Ref<EventMapObject>);
   REQUIRED_FIELD(_championText, Ref<Label>);             // the name of the champion, or "Rival"

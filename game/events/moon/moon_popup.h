@@ -52,7 +52,9 @@ class MoonBattlePage : public PopupPage {
 
   // ---- The block that covers the map when the player has won at all places ----
 
-  REQUIRED_FIELD(_missionCompleteSwitch, Ref<SceneObject>);  // the block itself
+  // The block itself, and a dark plate on the button that sells tickets. The plate makes the player look at the
+  // button for a new start instead.
+  REQUIRED_FIELD(_missionCompleteSwitch, List<Ref<SceneObject>>);
   FIELD(_bonusWords, List<Ref<SceneObject>>);                // texts on the map, which would show through
   REQUIRED_FIELD(_resetCompleteBlockButton, Ref<Button>);
   REQUIRED_FIELD(_resetResourcePad, Ref<ResourcePad>);
