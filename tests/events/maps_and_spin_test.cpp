@@ -68,7 +68,7 @@ TEST_F(EventMaps, AnExpiredRunBeginsAtTheFirstPlaceAgain) {
 }
 
 TEST_F(EventMaps, ARestartGivesTheWindowTheNewTime) {
-  Begin("give ruby:60|nodes 3|until run_over -20");
+  Begin("give ruby:60|nodes 2|until run_over -20");
   Open();
   Play("tap _resetButton|tap _priceButton|tap AwardScreen|pass 25|wait common_1/_indicator");
 }

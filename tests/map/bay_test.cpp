@@ -64,16 +64,25 @@ struct Bay : RunningGame {
   }
 };
 
-TEST_F(Bay, EveryPlaceComesOutOfTheCloudsWhenThoseBeforeItAreWon) {
+// A player wins most windmills (3, 2, 4, 5 and 6) at once, but needs many levels to beat a champion (7 to 13). If
+// clouds covered a place where he can fight, the button for the next fight would do nothing.
+TEST_F(Bay, ThePlacesComeOutOfTheCloudsEvenIfThePlayerBeatsNoChampion) {
   OpenMap("level 8");
   auto tiles = Page()->object().first<TileMapController>();
-  for (int id : {3, 7, 2, 8, 4, 9, 5, 10, 6, 11, 12, 13}) {
-    const auto& place = Page()->GetById(id)->object();
-    EXPECT_EQ(tiles->isCloudClosed(place), id != 3) << id;
-    Page()->Init(MainServerData::Own(), MapObjectInfo::mainBaseId);
-    EXPECT_FALSE(tiles->isCloudClosed(place)) << id;
+  auto isHidden = [&](int id) { return tiles->isCloudClosed(Page()->GetById(id)->object()); };
+  auto win = [](int id) {
     Mine().gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = id}));
+    Page()->Init(MainServerData::Own(), MapObjectInfo::mainBaseId);
+  };
+  for (int id : {7, 2, 8, 4, 9, 5, 10, 6, 11, 12, 13}) EXPECT_TRUE(isHidden(id)) << id;
+
+  for (int id : {3, 7, 2, 8, 4, 9, 5, 10, 6, 11, 12}) {
+    EXPECT_FALSE(isHidden(id)) << id;
+    bool isWindmill = id <= 6;
+    if (isWindmill) win(id);
   }
+  win(12);  // only the last champion waits until the one before him is beaten
+  EXPECT_FALSE(isHidden(13));
 }
 
 TEST_F(Bay, ASwipeTurnsToTheNextFight) {

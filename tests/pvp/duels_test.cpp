@@ -123,10 +123,10 @@ TEST_F(Duels, ThePageShowsWhatEachStateAllows) {
   EXPECT_EQ(VisibleParts({"_changeRivalButton", "_freeChangeRivalButton"}), "");
 }
 
-TEST_F(Duels, TheStatisticsInviteToFightOnlyUntilTheDuelEnds) {
+TEST_F(Duels, TheStatisticsShowThePlayersBattlesLeftOnlyUntilTheDuelEnds) {
   StartOnHeroPage("seasoned|duel");
   Open();
-  Play("tap _statsButton|wait DuelsStatsPopup|see Go back and fight");
+  Play("tap _statsButton|wait DuelsStatsPopup|wait _placeItemMy/left");
   PopupManager::Get<DuelsStatsPopup>()->ShowTimeLeft(2);
   Play("pass 3|gone _placeItemMy/left");
 }

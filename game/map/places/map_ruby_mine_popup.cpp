@@ -51,8 +51,8 @@ void MapRubyMinePopup::UpdatePopup() {
 
   // The gift is the rubies that the player gets when the mine opens again. It would only confuse him beside the
   // rubies that are left.
-  bool showsGift = !hasPremium && !hasRubiesLeft;
-  show(_giftSwitch, showsGift);
+  show(_giftSwitch, !hasPremium);
+  show(_giftText, !hasRubiesLeft);
 }
 
 // Shows how far the player is in the present chapter of the campaign. The prize for a chapter contains premium,

@@ -107,7 +107,9 @@ void DuelsStartPage::ShowWaitingClans() {
 void DuelsStartPage::ShowWaitingTime() {
   bool hasDuel = HasDuel(*_data);
   int secondsLeft = hasDuel ? _data->TillStartTime() : _data->TillRenewTime();
-  Text captionKey = hasDuel ? "Popup.Duels.till_start_timer_label" : "Popup.Duels.till_renew_timer_label";
+  Text captionKey = "Popup.Duels.till_renew_timer_label";
+  if (hasDuel) captionKey = "Popup.Duels.till_start_timer_label";
+  else if (_data->duel_forbidden) captionKey = "Popup.Duels.till_choice_timer_label";  // this clan may get no rival
 
   auto& clans = *_nonactiveClansBlock;
   clans.ShowTimer(true);

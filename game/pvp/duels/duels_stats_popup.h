@@ -48,7 +48,7 @@ class DuelsStatsPlaceItem : public Component {
   COMPONENT(DuelsStatsPlaceItem, Component);
 
   void Init(const ClanUser& user, const Ptr<Clan>& clan, const std::function<void(Text playerId)>& infoAction);
-  void ShowBattlesLeft(int count);  // asks the player to go on fighting; 0 hides this
+  void ShowBattlesLeft(int count);  // in the player's own row; 0 hides it
   void Show(bool state) { object().setActive(state); }
 
  private:
