@@ -83,7 +83,7 @@ struct JewelryBoxData {
   RECORD(JewelryBoxData);
   FIELD(free_open, int32_t) = 0;    // how many chests the player can open for free
   FIELD(ads_day_cnt, int32_t) = 0;  // chests opened for a video today
-  FIELD(legendary_parts, uint64_t) = 0;
+  FIELD(legendary_parts, uint64_t) = 0;  // the player's pieces of legendary jewels
 };
 
 // The stars that the player has earned with achievements, and the rewards for these stars.

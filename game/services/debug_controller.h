@@ -23,9 +23,9 @@ class DebugLogSendServerData : public Mutation<DebugLogSendServerData, DebugLogP
 
 class DebugController {
  public:
-  // Reports that the server has refused `chain`, because the client's board in `battleData` differs from the
-  // server's, `correctMap`. `lastData` is the server's answer to the turn before, and may be null. `figures` are
-  // the types of the chain's figures, in the order in which the player has selected them.
+  // Reports that the server has refused a chain, because the client's board in `battleData` differs from the
+  // server's, `correctMap`. `chain` lists the cells of the chain, such as "2:3,2:4", and `figures` the types of the
+  // figures on these cells. `lastData` is the server's answer to the turn before, and may be null.
   static void SendInvalidMap(const Ptr<BattleData>& battleData, const Ptr<BattleStepPack>& lastData,
                              const Text& correctMap, const Text& chain, const List<FigureType>& figures);
 };

@@ -9,7 +9,7 @@
 
 struct LanguagePost {
   RECORD(LanguagePost);
-  FIELD(lang, Text);
+  FIELD(lang, Text);  // a GameLanguage::keyword, such as "EN"
 };
 class LanguageSendServerData : public Mutation<LanguageSendServerData, DonePack, LanguagePost> {
  public:

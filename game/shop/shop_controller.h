@@ -35,14 +35,15 @@ class ShopController : public Singleton<ShopController> {
   void OpenJewelryChestPopupFromBattle(const Ptr<BattleStepPack>& answer, const Done& complete);
 
   // These functions buy or claim something. `currency` and `buyType` say how the player pays. `complete` runs when
-  // he has seen what he gets. If the request fails, only OnClickBuyTickets runs `complete`.
+  // he has seen what he gets. If the request fails, only OnClickBuyTickets runs `complete`. `key` is the
+  // key of the bundle that he buys, such as ShopTokensOffer::key.
   //
   // The last bools are for analytics:
   //
   //   fromShop      the player buys on the shop's page, and not in a popup
   //   isShop        he buys tickets in a popup of the shop, and not in the arena
   //   fromBattle    he has won the jewelry box in a battle
-  Task<> OnClickBuyChest(ChestType type, bool isPack, bool fromShop);
+  Task<> OnClickBuyChest(ChestType type, bool isPack, bool fromShop);  // isPack: several chests at once
   Task<> OnClickBuyBooster(BoosterType type, uint64_t price, Done complete);
   Task<> OnClickBuyCoins(Text key, bool fromShop);
   Task<> OnClickBuyTokens(Text key, ResourceType buyType, bool fromShop);

@@ -7,7 +7,7 @@
 
 struct CalendarAdventCollectPost {
   RECORD(CalendarAdventCollectPost);
-  FIELD(day, int32_t) = -1;
+  FIELD(day, int32_t) = -1;  // 1 is the first day of the calendar
 };
 struct CalendarAdventCollectPack : ReceiveData {
   RECORD(CalendarAdventCollectPack, ReceiveData);
@@ -16,7 +16,7 @@ struct CalendarAdventCollectPack : ReceiveData {
   FIELD(ruby_add, uint64_t) = 0;
   FIELD(arena_tickets_add, uint64_t) = 0;
   FIELD(equipment_tokens_add, uint64_t) = 0;
-  FIELD(booster_add, Text);
+  FIELD(booster_add, Text);           // the name of a BoosterType
   FIELD(gagdet_item, Ptr<ItemData>);  // the field is spelled like this in the server's answer
 
   List<Ptr<AwardItem>> Awards;  // everything that the box contained; Init() fills this list from the other fields

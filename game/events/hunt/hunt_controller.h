@@ -24,10 +24,12 @@ class HuntController : public EventRunController {
   // Opens the popup with the box that the player has won in a battle. `completeAction` runs when it is closed.
   void OpenChestPopupFromBattle(const Done& completeAction);
 
-  // The buttons of the event's window call these functions. `completeAction` runs when the player has seen the
-  // result. If the request fails, only OnClaimToken runs `completeAction`.
-  Task<> OnClaimToken(Done completeAction);
-  Task<> OnClickBuyHuntTokens();
+  // The buttons of the event's window and of the shop call these functions. `completeAction` runs when the player
+  // has seen the result. If the request fails, only OnClaimToken runs `completeAction`.
+  Task<> OnClaimToken(Done completeAction);  // claims the free hunt tokens of the day
+  Task<> OnClickBuyHuntTokens();             // buys hunt tokens for rubies
+  // Buys a bundle of hunt trophies, with which the player pays for the hunt's chest. `key` is the bundle's
+  // ShopResource::key.
   Task<> OnClickBuyHuntTrophy(Text key);
   Task<> OnClickBossDebuff(DebuffBossType type, Done completeAction);  // buys a debuff, which weakens the boss
   Task<> OnClickBuyBattle(Done completeAction);                        // buys another attempt after a defeat

@@ -44,7 +44,7 @@ class ArtifactItem : public Component {
   void SetEmpty();                                         // shows an empty slot
   void MarkAsNotWon();  // writes "Not won yet" in place of the level; call it after Init
 
-  void SetClick(std::function<void(int)> action) { _clickAction = std::move(action); }
+  void SetClick(std::function<void(int artifactId)> action) { _clickAction = std::move(action); }
   void ShowSelect(int id);  // marks the artifact as selected if it has this id
 
  private:
@@ -115,7 +115,7 @@ class ArtifactProgressItem : public Component {
   void Init(const Ptr<ArtifactsData>& data);
   // Shows the pieces in `data`, and then moves the progress bar forward by `add` pieces.
   void ShowAdd(const Ptr<ArtifactsData>& data, uint64_t add);
-  void SetClickArtifact(std::function<void(int)> action) { _clickArtifactAction = std::move(action); }
+  void SetClickArtifact(std::function<void(int artifactId)> action) { _clickArtifactAction = std::move(action); }
 
   // Returns how many pieces an artifact of this level needs for its next level.
   static int GetLimitByLevel(int level);

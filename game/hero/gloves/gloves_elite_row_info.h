@@ -1,7 +1,7 @@
 // GlovesEliteRowInfo says where the player can get gloves that he can't buy for rubies, and has a button that
 // leads him there. It belongs to GlovePopup.
 //
-//   _eliteRowInfo->Init(gloves, [this](int id) { OpenShop(); });
+//   _eliteRowInfo->Init(gloves, [this](int glovesId) { OpenShop(glovesId); });
 #pragma once
 #include "engine/scene/component.h"
 
@@ -17,7 +17,7 @@ class GlovesEliteRowInfo : public Component {
 
   // Shows where the player can get these gloves. `clickOpen` leads him there. If `clickOpen` is empty, the button is
   // hidden.
-  void Init(const GlovesInfo& entry, std::function<void(int id)> clickOpen);
+  void Init(const GlovesInfo& entry, std::function<void(int glovesId)> clickOpen);
 
  private:
   void ShowSource(const GlovesInfo& entry);

@@ -57,7 +57,8 @@ class JewelrySlotContainer : public SlotContainer {
   // Sets what happens when the player taps a slot with a jewel.
   void SetClickSlot(ClickSlot action) { _clickSlotAction = std::move(action); }
   bool HasSlotType(JewelrySlotType type) const { return _slotTypes.has(type); }
-  Ref<SkillGradientSlot> GetSlot(JewelrySlotType type) const;
+  // Unlike the functions of the other containers, these two also return locked slots.
+  Ref<SkillGradientSlot> GetSlot(JewelrySlotType type) const;  // null if HasSlotType() is false
   const Map<JewelrySlotType, Ref<SkillGradientSlot>>& JewelrySlots() const { return _jewelrySlots; }
   void ShowSelect(JewelrySlotType type);
 

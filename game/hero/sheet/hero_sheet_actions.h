@@ -23,7 +23,9 @@ class HeroSheetActions {
   void SetClickGadget(std::function<void(FigureType, Done)> action) { _clickGadgetAction = std::move(action); }
   void SetClickJewelry(std::function<void(JewelrySlotType, Done)> action) { _clickJewelryAction = std::move(action); }
   void SetClickGloves(std::function<void(Done)> action) { _clickGlovesAction = std::move(action); }
-  void SetClickSkin(std::function<void(Text, Done)> action) { _clickChangeSkinAction = std::move(action); }
+  void SetClickSkin(std::function<void(Text chosenSkinKey, Done)> action) {
+    _clickChangeSkinAction = std::move(action);
+  }
   void SetClickArtifact(std::function<void(Done)> action) { _clickArtifactAction = std::move(action); }
   void SetClickJewelryCollection(std::function<void(Done)> action) {
     _clickCollectionJewelryAction = std::move(action);

@@ -1,7 +1,7 @@
 // ArmorSelectBox lets the player choose a type of equipment: helmet, armour or boots.
 //
-//   _armorSelectBox->Init([this](EquipmentType type) { … });      // called after each choice
-//   _armorSelectBox->SelectFigure(EquipmentType::helmet);         // selects the first entry
+//   _armorSelectBox->Init([this](EquipmentType type) { … });      // called after each selection
+//   _armorSelectBox->SelectFigure(EquipmentType::helmet);         // selects the helmet, and calls the action, too
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/widgets/select_box.h"

@@ -26,7 +26,7 @@ class TalentController : public Object {
   // talent, or empty. `complete` runs only if the server has accepted the upgrade.
   Task<> OnClickUpgrade(int id, Text type, Done complete);
   Task<> OnClickReset(Done complete);
-  static void OnClickShardInfo();
+  static void OnClickShardInfo();                // explains how many talent shards make a talent point
 
  private:
   Ptr<MainPack> _mainData;                       // the player's own state, never that of another player

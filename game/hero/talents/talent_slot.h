@@ -19,8 +19,8 @@ class TalentSlot : public Slot {
   void SetProgress(int level);
   void ShowProgress(bool state);
   void SetOff(bool state);  // true: the talent is locked
-  // Says below the talent how many more points the player must spend to open the next row. Only the last talent of
-  // the page needs this text. If the number is 0, the text is hidden.
+  // Shows a text below the talent: how many more points the player must spend to open the next locked talents.
+  // TalentPage shows this text only at its end, below the last talent. 0 hides the text.
   void ShowMissingPoints(int64_t missingPoints);
   bool IsOff() const { return _isOff; }
   void SetNotLearnt();      // makes the icon small and dull on another player's page, and the name dull

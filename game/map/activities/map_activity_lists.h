@@ -39,9 +39,9 @@ class MapActivityItem : public MapFightPanel {
   int NextTime = 0;                                    // set by InitNextTime: seconds until the activity begins
 
   void ShowLockLevel(int level);                       // call this after Init(), which hides the level
-  void ShowTimeLeft(int seconds);                      // until the activity ends
+  void ShowTimeLeft(int seconds);                      // a second countdown, until the activity ends
+  void ShowTimer(bool state);                          // shows or hides the countdown of Init() or InitNextTime()
   void ShowBattleButton(bool state);
-  void ShowTimer(bool state);
   void ShowTarget(bool state);                         // shows or hides the opponent's level
   void SetClickBattle(std::function<void()> action) { ClickBattleAction = std::move(action); }
   void SetClickInfo(std::function<void(int id)> action);

@@ -67,7 +67,7 @@ class MapObjectInfo : public Component, public PointerTarget {
 
   void ChangeSpriteOrder(bool isSelected);              // a selected object is drawn above the others
   void SetScaleMapObject(float factor);
-  void SetLock(bool state);
+  void SetLock(bool state);                             // only shows or hides a lock; clicks work as before
   void Delete() { object().destroy(); }                 // doesn't run DestroyActivityAction
 
   int Id() const { return id; }

@@ -33,9 +33,10 @@ class TileMapController : public Component {
 
   // Opens the map as far as the player has come, and makes all open cells free for activities.
   void Init();
+  // These functions return the level and the chapter of the last open stage.
   int GetLevel() const { return currentLevel; }
   int GetChapter() const { return currentChapter; }
-  bool isCloudClosed(const SceneObject& object) const;
+  bool isCloudClosed(const SceneObject& object) const;  // whether clouds cover the object
 
   // Returns a random free cell ("allowed" for activities), and marks it as occupied. Returns nothing if no cell
   // is free.

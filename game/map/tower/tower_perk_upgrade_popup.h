@@ -12,7 +12,7 @@ class TowerPerkUpgradePopup : public Popup {
  public:
   COMPONENT(TowerPerkUpgradePopup, Popup);
 
-  // Call this when the popup opens, and again after each upgrade.
+  // Call this when the popup opens, and again after each upgrade. `level` is the level that the perk has now.
   void Init(BonusesType type, int32_t level);
   void SetClickUpgrade(std::function<void()> action) { _clickUpgradeAction.set(std::move(action)); }
   // `action` runs when the player declines the upgrade. It must ask him before it closes the popup, because he

@@ -17,7 +17,7 @@ class TowerPerksDamageBlock : public Component {
   ::BonusesType BonusesType() const { return _bonusesType; }
   void SetInfo(const Text& text);    // what the amp improves: "Ice damage"
   void SetDamage(const Text& text);  // how much damage it adds: "+15"
-  void ShowColor(bool hasDamage);  // a lens that adds no damage is dark
+  void ShowColor(bool hasDamage);    // false: the amp adds no damage, and is shown dark
 
  private:
   FIELD(_bonusesType, ::BonusesType) = ::BonusesType::none;
@@ -25,7 +25,7 @@ class TowerPerksDamageBlock : public Component {
   REQUIRED_FIELD(_damageText, Ref<Label>);
   FIELD(_color, Color);
   FIELD(_colorOfNone, Color);                     // while the amp adds no damage
-  FIELD(_lens, Ref<Image>);
+  FIELD(_lens, Ref<Image>);                       // the picture of the amp
   FIELD(_lensColorOfNone, Color);
   FIELD(_light, Ref<SceneObject>);                // shown only if the amp adds damage
 };

@@ -1,5 +1,5 @@
-// The tower's window. It has four pages: the battle, the perks, the leaderboards and the tower path. The player
-// opens a page by its tab. TowerMenuType lists the tabs.
+// The tower's window. It has four pages: the battle, the perks, the leaderboards ("tops") and the tower path
+// (TowerMasterPage). The player opens a page by its tab. TowerMenuType lists the tabs.
 //
 // First set the callbacks of the pages. Then call Init, which opens the first page, and may run a callback.
 #pragma once

@@ -10,11 +10,11 @@
 
 constexpr int32_t lastPerkLevel = 5;
 
-// One level of an amp.
+// One level of an amp, and what this level adds to the levels before it.
 struct AmpLevel {
   bool isSpecial = false;                  // the level also gives a perk
   int32_t stones = 0;                      // how many stones the level needs
-  float percent = 0;  // added to the damage of the amp's figures, in per cent of the hero's damage
+  float percent = 0;                       // more damage for the amp's figures, in per cent of the hero's damage
 };
 
 class TowerRules {

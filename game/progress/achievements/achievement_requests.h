@@ -57,10 +57,11 @@ class AchievementClaimAllStarServerData
 
 struct AchievementClaimRewardPack : ReceiveData {
   RECORD(AchievementClaimRewardPack, ReceiveData);
-  FIELD(done, bool) = false;
+  FIELD(done, bool) = false;               // false if there was nothing to claim
 };
 // The stars of achievements raise the player's rank. This request claims the coins and talent points for all ranks
-// that he has reached since the last claim. It has no parameters.
+// that he has reached since the last claim. The answer doesn't contain them, because the client knows them already:
+// they are in MainPack::ach_info.
 class AchievementClaimRewardServerData : public Mutation<AchievementClaimRewardServerData, AchievementClaimRewardPack> {
  public:
   Text Url() const override { return "/hero/claim_rank_rewards"; }

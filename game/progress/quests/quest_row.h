@@ -26,11 +26,12 @@ class QuestRow : public Component {
   // moves from the progress that he has seen to the current one.
   void Init(const Ptr<QuestData>& questData, const Ptr<QuestData>& lastSeen, bool isAnimated);
   // Use this instead of Init() for a quest of the clan. It also shows the coins and clan tokens of the reward.
+  // `info_clans` describes the whole list of the clan's quests, and contains these coins.
   void InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_clans, const Ptr<QuestData>& lastSeen,
                 bool isAnimated);
   void SetClickClaim(std::function<void()> action);
-  void SetReviewText(const Text& text);          // the description of the quest
-  void LockButton(bool locked);
+  void SetReviewText(const Text& text);          // replaces the description that Init() has shown
+  void LockButton(bool locked);                  // the button to claim the reward
 
   const Ref<Image>& KeyIcon() const { return _keyImage; }
   int IdQuest() const;                           // returns -1 before Init

@@ -54,14 +54,15 @@ class SettingsCmpStep : public BaseStep {
   static inline bool isShowing = false;
 };
 
-// Asks whether the game may track the player (ATT).
+// The base of PrewarmedAttStep. Asks whether the game may track the player (ATT), whatever he has answered before.
 class AttStep : public BaseStep {
  public:
   bool IsStepReadyToDo(const UserConsentContext&) const override;
   Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) override;
 };
 
-// Asks whether the game may track the player (ATT), but only if iOS doesn't know his answer yet.
+// The step to list in UserConsentSettings for ATT. Asks only if iOS doesn't know the player's answer yet. If he has
+// refused, opens the settings of the phone, where he can change his answer.
 class PrewarmedAttStep : public AttStep {
  public:
   Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) override;

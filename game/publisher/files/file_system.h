@@ -50,6 +50,7 @@ Found Find(const Text& location, const Text& pattern, unsigned searchUpwardsLeve
 Found FindInAssets(const Text& fileName);        // in the folder with the game's content
 Found FindInPlugins(const Text& fileName);       // in its subfolder "Plugins"
 
+// All of these functions replace the file if it exists already.
 void WriteAllText(const Text& path, const Text& text);           // the folder must exist
 void ReplaceAllText(const Text& path, const Text& text);         // creates the folder if necessary
 void ReplaceAllText(const Text& directoryPath, const Text& filename, const Text& text);

@@ -34,6 +34,7 @@ class IFtpClient : public Object {
   virtual Task<bool> DeleteFileAsync(Text path) = 0;
   // If `localPath` exists already, it is replaced when the download is complete.
   virtual Task<bool> DownloadFileAsync(Text remotePath, Text localPath) = 0;
+  // Returns the names in this folder, without its path. Some servers also list the subfolders.
   virtual Task<List<Text>> GetDirectoryFilesAsync(Text path) = 0;
 };
 

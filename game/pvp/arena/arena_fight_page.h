@@ -75,6 +75,7 @@ class ArenaFightPage : public PopupPage {
 
   void SetClickBattle(std::function<void(Text rivalId)> action) { _clickBattleAction = std::move(action); }
   void SetClickProfile(std::function<void(Text rivalId)> action) { _clickProfileAction = std::move(action); }
+  // `action` must replace the rivals. `currency` is `ruby`, or `free` if the player needn't pay.
   void SetClickReroll(std::function<void(ResourceType currency)> action) { _rerollAction = std::move(action); }
   // `action` must buy tickets, and then call `complete`.
   void SetClickBuyTickets(BuyAction action) { _clickBuyTickets = std::move(action); }

@@ -27,7 +27,7 @@ class TopRow : public RowInfo {
 
   void Init(const TopData& entry, TopType topType, const TopInfoAction& infoAction);
   void Show(bool state) { object().setActive(state); }
-  void SetColor(const Color& color);
+  void SetColor(const Color& color);  // of the background
   void ShowOwn(bool state);        // marks the row of the player or of his clan
   void SetGoal(const Text& goal);  // shows a text about the next better prize; an empty text hides it
 
@@ -45,7 +45,7 @@ class TopPlaceRowInfo : public TopRow {
  public:
   COMPONENT(TopPlaceRowInfo, TopRow);
 
-  void SetAwardIcon(const Sprite& sprite);
+  void SetAwardIcon(const Sprite& sprite);  // replaces the icon of the score, which Init() has set to TopIcon()
 
  private:
   void Draw(const TopData& entry, TopType topType) override;

@@ -4,8 +4,9 @@
 //   auto owner = co_await GameCenterCheckSendServerData::Request(checkPost);  // asks to whom the account is linked
 //   auto linked = co_await GameCenterSendServerData::Request(post);           // links the account to this player
 //
-// If the account is linked to another player already, the second request doesn't change that. The game then
-// continues as that player, so ask for a confirmation before. An answer is null if its request has failed.
+// If the account is linked to another player already, the second request doesn't change that. Then restart the game
+// by MainController::ResetScena(), which loads that player. So ask for a confirmation before the second request. An
+// answer is null if its request has failed.
 #pragma once
 #include "game/net/server_data.h"
 
@@ -35,10 +36,9 @@ struct GameCenterPost {
   FIELD(google_token, Text);     // GameCenter::GoogleTokenId(); proves that the account belongs to the player
   FIELD(gamecenter_id, Text);    // GameCenter::SocialUserId(), which is always empty on Android
 };
-// `prf_id` is the id of the player to whom the account is linked now. The game continues as this player.
 struct GameCenterPack : ReceiveData {
   RECORD(GameCenterPack, ReceiveData);
-  FIELD(prf_id, Text);
+  FIELD(prf_id, Text);           // the id of the player to whom the account is linked now
 };
 class GameCenterSendServerData : public Attempt<GameCenterSendServerData, GameCenterPack, GameCenterPost> {
  public:

@@ -35,7 +35,7 @@ class MainHomePage : public PopupPage {
   struct Actions {
     using Action = std::function<void()>;
     Action Battle, DamageUpgrade, HitpointUpgrade, Setting, Quest, Tops;
-    std::function<void(int id, const Text& type)> Offer;
+    std::function<void(int id, const Text& type)> Offer;  // `type` is the name of an OfferType
     Action Event, Calendar, Duels, BattlePass;
   };
   COMPONENT(MainHomePage, PopupPage);

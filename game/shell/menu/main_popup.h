@@ -61,7 +61,8 @@ class MainPopup : public Popup {
   void InitHomePage(const MainHomePage::Actions& actions);
   void OpenHeroPage() { Open(); }  // with the data that is loaded already
   void Open();  // also opens the hero page, in spite of its name; call OpenHeroPage() instead
-  Ref<MainMapPage> InitMapPage(const Ptr<MainPack>& main, int lastId);  // `lastId`: the place in the middle
+  // `lastId` is the id of the place that the map shows in the middle, such as the place of the last battle.
+  Ref<MainMapPage> InitMapPage(const Ptr<MainPack>& main, int lastId);
   Ref<ShopPopupPage> InitShopPage();
   Ref<MainClanPage> InitClanPage();
 

@@ -38,7 +38,7 @@ class OfferSingleTemplate : public Component {
   COMPONENT(OfferSingleTemplate, Component);
 
   // The owner of the card may set these.
-  std::function<void()> DeleteAction;  // runs when the card has been destroyed by DeInit()
+  std::function<void()> DeleteAction;  // runs when the card has been destroyed, by DeInit() or by itself
   int Index = 0;                       // the position among the offers of the shop
 
   // InitTask() sets `Id` and `offerSkin`. Other code only reads them.
@@ -46,12 +46,12 @@ class OfferSingleTemplate : public Component {
   Ref<OfferSkin> offerSkin;  // the picture; null until it has been downloaded
 
   static Ref<OfferSingleTemplate> Create(const Ref<SceneObject>& parent);
-  // Shows the offer. Returns false if the card doesn't exist any more. If the picture can't be downloaded, the
-  // card destroys itself.
+  // Shows the offer. Returns false if the card doesn't exist any more. The card destroys itself if the picture
+  // can't be downloaded, and when the time of the offer is over.
   Task<bool> InitTask(Ptr<OfferData> data);
   void Update(const Ptr<OfferData>& data);  // shows newer data of the same offer
   void DeInit();
-  void SetHeight(float height);
+  void SetHeight(float height);  // `height` is that of the picture; the card is higher by its frame
   // Returns whether the card shows this offer. Compares the type, too, because offers of events have ids of their
   // own.
   bool Shows(const OfferData& data) const;

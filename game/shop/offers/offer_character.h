@@ -21,8 +21,8 @@ class OfferCharacter : public Component {
 
   // Shows the hero with the items. If the object is hidden, this happens when it is shown.
   void Init();
-  // Call this once for each skin of the offer. Adds a hero with this skin to those that are shown already. An
-  // empty text adds none.
+  // For an offer with skins, call this instead of Init(), once for each skin. Adds a hero with this skin to those
+  // that are shown already. An empty text adds none.
   void InitPlayerSkin(const Text& skin);
 
   void activated() override;

@@ -15,7 +15,7 @@ class ShopBoosterSlot : public IDuelShopSlot {
   // These functions are for the shop's page, where each card sells one kind of booster.
   void Init(Ptr<BoostersConfig> config);
   void SetClickBuyButton(ShopAction::Booster action) { _buyAction = std::move(action); }
-  Text Keyword() const;
+  Text Keyword() const;  // BoostersConfig::keyword, such as "hammer"; empty before Init()
 
   // Sells rating boosters, which bring more rating in the arena. BuyRatigBoosterPopup calls this.
   void InitBuyArenaRating(const Ptr<MainPack>& main, const ShopAction::Click& buy);

@@ -45,7 +45,7 @@ class ShopPopupPage : public PopupPage {
   void SetClickBuyBooster(ShopAction::Booster action) { _clickBuyBoosterAction = std::move(action); }
   void SetClickBuyToken(ShopAction::Token action) { _clickBuyTokensAction = std::move(action); }
   void SetClickBuyJewelryToken(ShopAction::Key action) { _clickBuyJewelryTokenAction = std::move(action); }
-  void SetClickClaimStar(ShopAction::Click action);
+  void SetClickClaimStar(ShopAction::Click action);  // claims stars, which the player gets for spending rubies
   void SetClickChestJewelryOpen(ShopAction::Box action);
   void SetClickCollectionInfo(ShopAction::Click action);  // the button that leads to the jewelry collections
 

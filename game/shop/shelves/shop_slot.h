@@ -101,6 +101,8 @@ class IDuelShopSlot : public ShopSlot {
  protected:
   // Shows the picture, the name and the amount. Returns the type of the goods, which a purchase needs.
   virtual AwardType ShowGoods(const ShopDatum& shopData) = 0;
+  // InitBuyValorMarks() and InitBuyTrophies() call this. A derived card only needs it if it overrides one of them.
+  // If `isLimited` is true, the card shows how many of the goods are left.
   void Sell(const Ptr<ShopDatum>& shopData, ResourceType currency, bool isLimited, const ShopAction::Goods& buy);
 
  private:

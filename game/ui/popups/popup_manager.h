@@ -1,7 +1,7 @@
-// Opens, finds and closes popups. The class of a popup is the template parameter:
+// Opens, finds and closes popups. Pass the class of the popup in angle brackets:
 //
 //   auto popup = PopupManager::Open<ShopPopup>();
-//   if (!popup) co_return;                       // there is no template for this class (yet)
+//   if (!popup) co_return;                       // the game's content has no template file for this popup
 //   popup->Init(goods);
 //   co_await popup->CloseTask();
 //
@@ -16,7 +16,7 @@ class TemplateOf;
 
 class PopupManager : public Singleton<PopupManager> {
  public:
-  // Opens a popup above all others. Returns null if there is no template for the class. If `isOnce` is true and a
+  // Opens a popup above all others. Returns null if there is no template file for it. If `isOnce` is true and a
   // popup of this class is already open, returns the open one and changes nothing.
   template <class T>
   static Ref<T> Open(bool isOnce = false) {

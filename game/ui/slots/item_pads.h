@@ -24,7 +24,8 @@ class LevelPad : public Component {
  public:
   COMPONENT(LevelPad, Component);
 
-  // Call it with `false` if the item belongs to another player. The label then never gets warning colours.
+  // If the item belongs to another player, call this with `false` before SetLevel(). The label then never gets
+  // warning colours.
   void SetMyProfile(bool state) { _myProfile = state; }
   // Shows a level: "Lv 7", or only "7" if `postfix` is false.
   virtual void SetLevel(int level, bool postfix);

@@ -1,5 +1,6 @@
 // The base class of slots for the player's items. It shows an icon, and marks for states such as empty, locked,
-// selected or new. A template may lack some of these parts. The functions for a missing part do nothing.
+// selected or new. A template may lack some of these parts. The functions for a missing part do nothing, unless
+// their comment says that they need the part.
 //
 //   slot->Init();
 //   slot->SetIcon(icon);
@@ -46,7 +47,7 @@ class Slot : public ISlot, public PointerTarget {
   void ShowProgressBar(bool state) override;
   void SetProgressMaxValue(uint64_t max);       // also moves the bar to 0
 
-  // Don't call SetProgress, ChangeProgress or OverallProgress if the template has no progress bar.
+  // SetProgress, ChangeProgress and OverallProgress need a progress bar in the template.
   void SetProgress(uint64_t value);             // shows a value at once
   // To animate a change, call both: ChangeProgress marks the part of the bar between the old value and the new one,
   // and OverallProgress slowly fills this part.

@@ -26,6 +26,7 @@ class ProgressBar : public IFlyReciever, public RunningText {
   // to 1. Pass false as `isOneDefault` only if the sliders must keep the range from their template.
   void Init(uint64_t maxValue, bool isOneDefault = true);
   void SetValueMax(uint64_t value);
+  // Sets the value at which the bar is empty, which is 0 at first. Call this before SetValue.
   void SetMinValue(uint64_t value) { _minValue = value; }
 
   // Shows the value `from`, and then plays the change to the value `to`. `limit` is the maximum.

@@ -22,8 +22,8 @@ namespace Misc {
 // Adds a margin at the left and the right side of an object, but only on a phone with a long screen that is held
 // sideways.
 void fixSizeForSafeArea(const Ref<SceneObject>& container);
-// Moves an object at once to where it would be after an animated movement to the position `target`. This animation
-// ends when at most 10 units are left, because it gets slower and slower. Nothing calls this function at present.
+// Moves an object at once almost to `target`: the horizontal distance that is left is at most 10 units. A scroll
+// animation to `target` would end at the same place. Nothing calls this function at present.
 void CalculateScrollToPosition(SceneObject& moved, Vec2 target);
 // Scrolls a grid if the row of a slot is below the visible part. Scrolls so far that this row is then just above
 // the visible part. Nothing calls this function at present.
