@@ -24,5 +24,6 @@ struct ItemKinds {
 // Reads the kinds of items from the file static/items.json in the folder `content`.
 ItemKinds itemKinds(const Text& content);
 
-// Makes an item. `family` is gadget, equipment or jewelry. The item's perks depend on its id.
+// Makes an item. `family` is gadget, equipment or jewelry. `id` must differ from the ids of the player's other
+// items. The item's perks depend on it.
 Ptr<ItemData> makeItem(AwardType family, const ItemKind& kind, RarityType rarity, int level, int id);

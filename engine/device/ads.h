@@ -6,7 +6,7 @@
 //   ads.initialize(gameKey, onReady);                       // once; wait for onReady
 //   ads.consent = true;                                     // what the player has answered
 //   ads.rewarded.onReward = [](const AdInfo&) { … };        // and the other callbacks
-//   ads.rewarded.load();                                    // calls onLoaded or onLoadFailed
+//   ads.rewarded.load();                                    // before each show(); calls onLoaded or onLoadFailed
 //   if (ads.rewarded.isReady()) ads.rewarded.show("shop");
 #pragma once
 #include <functional>
@@ -36,7 +36,7 @@ struct AdKind {
   void show(const Text& placement);          // `placement` tells where in the game it is shown
 
   Text unit;                                 // the service's id for this kind; set it before Ads::initialize()
-  Text format;
+  Text format;                               // "REWARDED" or "INTER", see AdInfo
   bool isRewarded = false;
   bool isLoaded = false;
   AdInfo showing;                            // the advertisement that was shown last

@@ -25,8 +25,11 @@ struct ConsentStatus {
 
 struct Consent {
   struct Options {
-    int startTimeoutMs = 0, requestTimeoutMs = 0;
-    bool isDebugging = false, tellsOtherServices = false, ignoresBackButton = false;
+    int startTimeoutMs = 0;                  // for initialize(); 0 uses the service's own limit
+    int requestTimeoutMs = 0;                // for each request to the service; 0 uses the service's own limit
+    bool isDebugging = false;
+    bool tellsOtherServices = false;         // passes the player's answers on to the services that need his consent
+    bool ignoresBackButton = false;          // the phone's back button doesn't close the dialog
   };
   // Set these before initialize().
   Text settingsId;                           // the id of the list of services for which the player is asked

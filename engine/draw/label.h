@@ -91,7 +91,7 @@ class Label : public Colored {
   FIELD(outlineWidth_, float) = 0;  // 0: depends on the letters' size
   FIELD(drop_, float) = -1;         // paints the outline again, so many pixels lower; -1: depends on the size
   FIELD(richText_, bool) = true;    // <b> and <color=#RRGGBB> are tags
-  FIELD(isTitle_, bool) = false;  // uses the display font for small letters and for players' long texts, too
+  FIELD(isTitle_, bool) = false;    // uses the display font at any fontSize, not only for large letters
 
   bool isDulled_ = false;
   Ptr<TextLayout> layout_;

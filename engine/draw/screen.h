@@ -21,7 +21,7 @@ class Camera {
   // 64 design pixels. On a screen of 1080 x 1920 pixels, size() is then 15.
   float size() const;
   void setSize(float halfHeight);
-  // Moves the picture of the world, but not the interface.
+  // An offset from position(), in world units. It shakes the picture of the world, but not the interface.
   Vec2 shake() const { return shake_; }
   void setShake(Vec2 offset);
 

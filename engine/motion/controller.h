@@ -70,7 +70,8 @@ struct Controller {
   FIELD(parameters, List<AnimatorParameter>);
   FIELD(layers, List<AnimatorLayer>);  // their movements are added up
 
-  // Returns the controller, or null if its file is missing or broken. The log reports such a file once.
+  // Returns the controller with this path, for example "Animators/Crab". Returns null if its file is missing or
+  // broken. The log reports such a file once.
   static Ptr<const Controller> find(const Text& path);
   // Returns a new controller that only plays this clip.
   static Ptr<const Controller> of(const Text& clip);

@@ -45,7 +45,8 @@ Task<HttpAnswer> get(Text url, Text repeatKey = "");
 Text newRepeatKey();      // a random text
 
 // getNewest() returns the newest version of a file. If you can use it, call keep() to store a copy at `path`. The
-// next getNewest() then only transfers the file if the server has a newer version than the copy.
+// next getNewest() then only transfers the file if the server has a newer version than the copy. Without a network,
+// getNewest() fails, even if there is a copy.
 //
 //   auto answer = co_await http::getNewest(url, path);
 //   if (answer.isGood() && use(answer.body)) http::keep(answer, path);

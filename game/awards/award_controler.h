@@ -34,9 +34,9 @@ class AwardControler : public Singleton<AwardControler> {
   // Makes a tap on the icon of a chest show what the chest can contain. Call this once at the start of the game.
   static void Initialization();
 
-  // Use this instead of TakeAwards() if the list of awards is a field of the player's state, such as
-  // `main->TopAwards`. Each award is removed from this list when it is shown, so that the player sees it only
-  // once. `completeAction` runs at the end.
+  // Does the same as TakeAwards() for a list that is a field of the player's state, such as `main->TopAwards`. Each
+  // award is removed from this list when it is shown, so that the player sees it only once. `completeAction` runs
+  // at the end.
   //
   //   AwardControler::Awards awards(main, &main->TopAwards);   // points to the field, and keeps `main` in memory
   //   AwardControler::Show(awards, category, reason, done);

@@ -1,6 +1,7 @@
 // The request "/main/chest_preview". It asks how much this player would get from a chest:
 //
 //   auto answer = co_await ChestPreviewSendServerdata::Request(make<ChestPreviewPost>(nameOf(type)));
+//   if (!answer) co_return;                                       // the request has failed
 //   const ChestPreviewAward* coins = answer->Get(AwardType::coins);
 #pragma once
 #include "game/net/server_data.h"

@@ -31,9 +31,11 @@ class PartChestItem : public Component {
   void Init(::ChestOpenType type, std::function<void(Ref<PartChestItem>)> clickAction,
             AdsManager::PlacementType placement, uint64_t price);
 
-  // Use this instead of Init() for a chest that is also sold in packs of `count` chests. It can have three buttons:
-  // one chest for rubies, a pack for rubies, and, if `isAds` is true, one chest for an advertisement. `price` is the
-  // price of one chest. A press calls `clickAction` with the way of opening that the player has chosen.
+  // Use this instead of Init() for a chest that is also sold in packs of `count` chests. These are its buttons:
+  // - If `type` is ChestOpenType::free: one chest for free.
+  // - If `type` is ChestOpenType::ruby: one chest for `price` rubies, and a pack for `count` times this price.
+  // - If `isAds` is true: also one chest for an advertisement.
+  // A press calls `clickAction` with the way of opening that the player has chosen.
   void InitPackChest(::ChestOpenType type, int count, uint64_t price, bool isAds, AdsManager::PlacementType placement,
                      std::function<void(::ChestOpenType)> clickAction);
 

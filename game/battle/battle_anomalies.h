@@ -8,7 +8,8 @@
 //   …
 //   if (anomalies->IsMutantsHit(*hit))                  // in each turn: before a hit of the opponent
 //     anomalies->SetMutantAnomaly(*hit);
-//   anomalies->SetTurretAnomaly(*action);               // in each turn: before the turret shoots
+//   if (action->ActionType() == ActionType::turret)     // in each turn: before the turret shoots
+//     anomalies->SetTurretAnomaly(*action);
 //   co_await anomalies->EndStepAnomalyTask(answer);     // in each turn: at its end
 #pragma once
 #include "game/battle/anomaly_table.h"

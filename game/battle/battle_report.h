@@ -39,7 +39,7 @@ class BattleReport {
   void AddChain(const List<FigureType>& figures);
   void AddSkill(FigureType gadget);
   void AddExpense(uint64_t price);        // in rubies or coins, which these reports add up to one sum
-  void AddRevive();
+  void AddRevive();                       // for each revival, whether it was paid or not
   void AddWinCoins(const BattleArr& win);
   // The awards of a victory are listed in two reports: one at the end of the battle, and one when the player has
   // closed the victory panel.
@@ -49,6 +49,7 @@ class BattleReport {
   // ---- These functions do both: they report a payment at once, and add to the numbers of the next report.
 
   void AddBooster(BoosterType type, uint64_t price, BoosterUseType useType);
+  // Reports only the payment, so also call AddRevive(). `rubies` is ignored if the player has paid in another way.
   void PayRevive(ResourceType paidWith, uint64_t rubies);
 
  private:

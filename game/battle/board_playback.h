@@ -19,8 +19,8 @@ class BoardPlayback : public Object {
 
   BoardPlayback(Ref<Board> board, Ptr<BoardData> data);
 
-  // Stores the new board. The player sees it only after a call of Redraw, Vortex, or a function of Board such as
-  // ChangeBlock.
+  // Stores the new board: `map` contains its figures and blocks, and `mapExt` the marks on them, such as fire. The
+  // player sees the board only after a call of Redraw, Vortex, or a function of Board such as ChangeBlock.
   void SetMaps(const Text& map, const Text& mapExt);
   void SetMaps(const auto& answerOrAction) { SetMaps(answerOrAction.ret_map, answerOrAction.ret_map_ext); }
 
@@ -34,7 +34,7 @@ class BoardPlayback : public Object {
   // Shows the stored board as a shuffle: all figures whirl to their new places. Waits until they have arrived.
   Task<> Vortex();
 
-  // ---- These functions call SetMaps themselves.
+  // ---- These functions store and show the new board, so they need no SetMaps and no Redraw.
 
   // Destroys the soft blocks at the cells of `action`, one after the other.
   Task<> BreakSoftBlocks(Ptr<BattleArr> action);

@@ -1,9 +1,12 @@
 // Const contains the settings of this build: the address of the game server, the ids of the game at other
 // services, and which of these services are switched on.
 //
-// A developer can change two settings when he starts the game. `--server=http://127.0.0.1:8077/kestrow/` or the
-// environment variable KESTROW_SERVER selects another server. `--dev` or KESTROW_DEV=1 switches to the behaviour
-// of a development build.
+// A developer can change some settings when he starts the game, by options or environment variables:
+//
+//   --server=http://127.0.0.1:8077/kestrow/    or KESTROW_SERVER    the game server
+//   --dev                                      or KESTROW_DEV=1     the behaviour of a development build
+//   --language EN                                                   the language
+//   KESTROW_ADS_KEY and similar variables                           the ids at other services
 #pragma once
 #include "engine/core/base.h"
 

@@ -72,9 +72,9 @@ class MemoryPool : public IMemoryPool {
  protected:
   // Override these hooks to prepare an item.
 
-  // Called when a used item is taken from the pool again.
+  // Called when an item is taken that was free: a returned one, or one that was created in advance.
   virtual void Reinitialize(const Ref<SceneObject>& /*parent*/, const Ref<T>&) {}
-  // Called when any item is taken, also a new one.
+  // Called when any item is taken, also one that Single() has just created.
   virtual void OnSpawned(const Ref<T>&) {}
   // Called when an item is returned.
   virtual void OnDespawn(const Ref<T>&) {}

@@ -29,7 +29,7 @@ using DestroyFunction = void (*)();
 // Registers the function that destroys a new singleton. ResetSingletons() calls it.
 void addDestroyFunction(DestroyFunction destroy);
 
-// Returns the variable that stores the singleton. `Holder` is a pointer to the object: Keep<T> or Ptr<T>. The
+// Returns the variable that stores the singleton. `Holder` is Keep<T> for an Object, and Ptr<T> for a record. The
 // variable is never destroyed, so that code which runs at the end of the process can still use it.
 template <class Holder>
 Holder& slot() {
@@ -37,7 +37,7 @@ Holder& slot() {
   return *variable;
 }
 
-// Stores an object as the singleton of its class. If there is one already, the new object replaces it.
+// Stores an object in slot<Holder>(). If there is one already, the new object replaces it.
 template <class Holder>
 void keep(Holder object) {
   bool isFirst = !slot<Holder>();
@@ -46,7 +46,8 @@ void keep(Holder object) {
   slot<Holder>() = std::move(object);
 }
 
-// Returns the only object of class T, and creates it if necessary.
+// Returns the only object of class T, which derives from Object, and creates it if necessary. A record is stored in
+// slot<Ptr<T>>() instead.
 template <class T>
 T& only() {
   bool exists = static_cast<bool>(slot<Keep<T>>());

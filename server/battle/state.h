@@ -117,7 +117,8 @@ struct Battle {
   void allowNewBoosters() { boosters_used = 0; }
 };
 
-// The orders of tests for coming battles: `win`, `lose`, `anomaly` and `board`.
+// Tests can decide how the coming battles go, by the commands `win`, `lose`, `anomaly` and `board` (orders.h). This
+// record stores what they have chosen.
 struct BattleOrders {
   RECORD(BattleOrders);
   FIELD(outcome, BattleResult) = BattleResult::none;  // how the next turn ends the battle

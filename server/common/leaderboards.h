@@ -50,7 +50,8 @@ TopPack boardOfAllTokens(const Player& player);
 // Returns the present place of the player, or of his clan if the leaderboard ranks clans. 0 means that this
 // place isn't among the first 100.
 int placeNow(GameServer& server, Leaderboard board, Period period);
-// Return the final place and the final score in a period that has ended. `ended` is the number of this period.
+// Return the final place and the final score in the period with the number `ended`. Call these functions right when
+// the period ends, in a rule AT_END_OF (time.h). Afterwards the player's own score is lost.
 int finalPlace(GameServer& server, Leaderboard board, Period period, int64_t ended);
 int scoreAtEnd(GameServer& server, Leaderboard board, Period period, int64_t ended);
 

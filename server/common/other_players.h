@@ -70,8 +70,8 @@ struct ClanMember {
 // owner.
 const List<Ptr<ClanMember>>& membersOf(const Player& player);
 Ptr<ClanMember> findMember(const Player& player, int otherPlayer);         // null if this player isn't a member
-void addMember(Player& player, int otherPlayer);
-void removeMember(Player& player, int otherPlayer);
+void addMember(Player& player, int otherPlayer);                           // also changes `main.clan->users`
+void removeMember(Player& player, int otherPlayer);                        // the same
 // Makes the saved members fit the player's clan, after he has left it or after `main.clan->users` has changed. They
 // can be changed although the Player is const, like all records of Player::state().
 void updateMembers(const Player& player);

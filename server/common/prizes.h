@@ -38,8 +38,9 @@ Awards loot(GameServer& server, ChestType chest, int level = 0);
 // "fortieth_pull" or "calendar". Each occasion has a list of gifts, and `giftNumber` picks one, beginning with 1.
 // If the player has no use for this gift, he gets the next one in the list.
 Awards gift(GameServer& server, const Text& occasion, int giftNumber = 1);
-// Returns the prizes that a test has set by the order `prize`, and forgets the order. Call this wherever the
-// player wins something by chance. `loot` and `openBox` already do so.
+// Tests can decide what the player wins next, by the command `prize` (orders.h). Returns these prizes, but only
+// once. Call this wherever the player wins something by chance. If the list isn't empty, use it instead of random
+// prizes. `loot` and `openBox` already do so.
 Awards takeOrderedPrizes(GameServer& server);
 
 // Returns the awards without those that the player can't use any more.

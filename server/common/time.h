@@ -9,7 +9,7 @@
 // - AT_END_OF runs when a period has ended. `ended` is the number of the period in which the last request was.
 // - AS_TIME_PASSES runs before every request, and after every test order. `before` is the date when it last ran.
 // - MOMENT gives a date a name. Tests can then let time pass until this date, by the order `until built`
-//   (orders.h).
+//   (orders.h). If there is no such date now, return 0, and no time passes.
 //
 // The server keeps dates in seconds since 1970. It sends them to the client as seconds left.
 #pragma once

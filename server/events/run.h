@@ -21,7 +21,7 @@ struct EventRun {
 // --- Conditions of a request. Each of these throws a Refusal if the condition doesn't hold. ---
 
 void needEvent(GameServer& server, GameEventType kind);          // an event of this kind is in progress
-void needEventOrEnding(GameServer& server, GameEventType kind);  // the same, or the event is on its last day
+void needEventOrEnding(GameServer& server, GameEventType kind);  // the same, or it is over, but still gives prizes
 void needRun(GameServer& server, GameEventType kind);            // the player has joined and has time left
 
 // --- The run ---

@@ -45,8 +45,9 @@ class FigureSelectBox : public SelectBox {
   void SetOffFigures(const List<FigureType>& figures) { _offFigure = figures; }
   void SetClickOffItem(std::function<void()> action) { _clickOffAction = std::move(action); }
 
-  // Forbids the figure `type`, because it is selected in another row. If this row has the same figure selected, it
-  // selects its next figure instead.
+  // Keeps two rows different. Call this when the player has selected `type` in the other row. If this row has the
+  // same figure selected, it selects its next one. In spite of the function's name, he can still choose `type` here
+  // afterwards.
   void SetLockFigure(FigureType type);
 
  private:

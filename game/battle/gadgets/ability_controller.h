@@ -1,6 +1,8 @@
-// Creates and stores the gadgets of one side in a battle. Most of them are items of the player. In ordinary
-// battles, there are also gadgets that aren't items: the rocket, which the code calls "airstrike", and the mutant
-// or the turret of an anomaly, which help the opponent.
+// Creates and stores the gadgets of a battle. An ordinary battle has one AbilityController, with these gadgets:
+// - the player's items
+// - the rocket, which the code calls "airstrike"
+// - the mutant or the turret of an anomaly, which helps the opponent
+// A battle against another player has two controllers. Each contains the items of one player.
 //
 //   co_await ItemController::InitGadgetsTask(items, …);                   // loads what the items need
 //   controller->Initialize(items, fighter, container, /*isLock=*/true);   // creates the gadgets of the items
@@ -19,6 +21,8 @@ class AbilityController : public Object {
  public:
   Action<bool> LockAction;                       // called by SetLock, also if the lock was set already
 
+  // Creates the gadgets of these items for `player`. `boxGadget` is the parent of all models that don't move with
+  // the fighter's body.
   void Initialize(const List<Ptr<ItemData>>& gadgets, const Ref<CharacterController>& player,
                   const Ref<SceneObject>& boxGadget, bool isLock);
   Task<> InitGadgetBonusTask(Ref<CharacterController> player, Ref<SceneObject> boxGadget, Cancellation cancellation,

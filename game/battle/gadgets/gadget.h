@@ -21,6 +21,7 @@ class Gadget {
 
   const Ptr<GadgetInfo> info;                    // what it looks like: its models and clips
   const Ptr<ItemData> data;                      // the player's item; empty if the gadget isn't an item
+  // These numbers are valid after SetToPlayer().
   int CountAttack = 0;                           // the shots of one use, by all models
   int CountHit = 0;                              // the hits of one use; each takes an equal part of the damage
 

@@ -20,10 +20,11 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   // and `location` may be null.
   void InitBattle(Ref<CharacterController> hero, Ref<CharacterController> opponent, const Ref<SceneObject>& location,
                   BattleType battleType);
-  void SetBoss(bool state) { _isEnemyBoss = state; }  // beside a boss, the view has wider margins
+  // Sets whether the opponent is a boss. If so, the view has wider margins. InitBattle sets this to false.
+  void SetBoss(bool state) { _isEnemyBoss = state; }
 
   // Some battles have up to two bars between the fighters' feet and the board. The fighters are then shown a bit
-  // smaller and higher, so that the bars don't hide their feet.
+  // smaller and higher, so that the bars don't hide their feet. InitMenu sets the number to 0.
   void LeaveRoomForBars(int count) { _barCount = count; }
 
   static void InitMenu();                             // ends the camera's movement, for the menus
@@ -32,7 +33,7 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   // false. After a later change, the camera moves smoothly.
   bool cameraLockedToPlayer = true;
   void JumpToFighters() { BattleMode(/*smooth=*/false); }  // shows the fighters at once, without a smooth move
-  void SetFocusToPlayer();                                 // shows only the player's fighter, without a smooth move
+  void SetFocusToPlayer();                                 // sets cameraLockedToPlayer, but without a smooth move
 
   void update() override { BattleMode(/*smooth=*/true); }
 

@@ -19,12 +19,13 @@ class WinPanelAnim;
 class BattleWinPanel : public Component {
  public:
   struct Result {
-    uint64_t coins = 0, premiumCoins = 0;
-    int level = 0;
+    uint64_t coins = 0;                       // for the victory, without premium
+    uint64_t premiumCoins = 0;                // what premium adds to `coins`; if 0, the panel calculates it
+    int level = 0;                            // only for BattleType::campaign: the campaign level that was won
     BattleType battleType = BattleType::none;
-    MapIconType mapType = MapIconType::none;
-    std::function<void()> adsAction;  // called by the panel when the player has watched the video
-    bool hasAds = false;              // the player can get more coins for a video
+    MapIconType mapType = MapIconType::none;  // only for BattleType::globalmap: the kind of place that was won
+    std::function<void()> adsAction;          // called by the panel when the player has watched the video
+    bool hasAds = false;                      // the player can get more coins for a video
   };
   COMPONENT(BattleWinPanel, Component);
 

@@ -23,7 +23,7 @@ class BoardBlockageAnomaly : public Component {
   void Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize);
   void SetChainSended(FigureType type, int count);  // call this after a chain of `count` figures of this colour
   void DeInit();
-  void ShowLockField(bool state);  // false tears the sail off
+  void ShowLockField(bool state);  // false tears the sail off; only Init() uses true
 
   FigureType Target() const { return _figureType; }  // the colour that the player must chain
   bool IsActive() const { return _isActive; }        // returns whether the sail still counts figures

@@ -41,8 +41,8 @@ class LineRender {
   Keep<BoardLine::Pool> _pool = makeObject<BoardLine::Pool>();
 };
 
-// The flash in a cell in which a bonus figure appears. At the same time, a plate above the board tells what the
-// figure does.
+// The flash in a cell in which a bonus figure appears. At the same time, a plate above the board shows how many
+// hits this figure adds to a chain.
 class FigureBonusEffect : public Component {
  public:
   COMPONENT(FigureBonusEffect, Component);

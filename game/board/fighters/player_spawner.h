@@ -14,9 +14,10 @@ class PlayerSpawner : public Component {
  public:
   COMPONENT(PlayerSpawner, Component);
 
-  // Shows the character with this skin and equipment. If they must be loaded first, returns at once, and the
-  // character appears later. Calls `done` when the character is visible. Equipment that can't be loaded isn't
-  // shown. A second call for the same character cancels the first if that is still loading.
+  // Shows the character with this skin and equipment. An id of -1 means no gloves or no banner. If something must
+  // be loaded first, returns at once, and the character appears later. Calls `done` when the character is visible.
+  // Equipment that can't be loaded isn't shown. A second call for the same character cancels the first if that is
+  // still loading.
   void Init(const Keep<Character>& character, const Text& skin, const List<Ptr<ItemData>>& items, int glovesId,
             int bannerId, const std::function<void()>& done = nullptr);
   // Shows the hero of a player with everything that the hero wears.

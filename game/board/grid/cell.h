@@ -60,8 +60,9 @@ class Cell : public PoolItem {
   void ChangeItem(const Ref<BoardItem>& item, bool clear);
   void ClearItem();  // removes the item from the board
   void ClearContained();  // empties the cell, but leaves the item on the board
-  // Let a figure fall into this cell: the figure in `fromCell`, or a new one that falls along `path`.
-  // `endDropAction` is called when the figure has landed.
+  // Let a figure fall into this cell: the figure in `fromCell`, or a new one that falls along `path`. The path is a
+  // list of positions like those of Place(), and ends with the Place() of this cell. `endDropAction` is called when
+  // the figure has landed.
   void MoveItemFromOtherCell(Cell& fromCell, BoardItem::EndDrop endDropAction);
   void MoveItemPathToCell(const Ref<BoardItem>& figure, const List<Vec2>& path, BoardItem::EndDrop endDropAction);
 

@@ -1,5 +1,5 @@
 // Asks the server for new messages of the clan at regular intervals: often while the chat is shown, less often
-// elsewhere. A device that gets the messages as push notifications doesn't need this.
+// elsewhere. If the device gets the messages as push notifications, this class does nothing.
 #pragma once
 #include "game/core/singleton_component.h"
 

@@ -2,7 +2,7 @@
 // page of his hero. The block shows only the buttons that the player's own rank allows.
 //
 //   block->SetClickInvite(…);       // and the other callbacks
-//   block->Init(user, ownClan);
+//   block->Init(otherPlayer, ownClan);
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/scene/component.h"
@@ -21,6 +21,7 @@ class HeroInviteBlock : public Component {
   using Ask = std::function<void(ShowResult showResult)>;
   COMPONENT(HeroInviteBlock, Component);
 
+  // `user` is the other player, and `ownClan` the clan of the player on this device.
   void Init(const Ptr<MainPack>& user, const Ptr<Clan>& ownClan);
   void UpdatePanel(bool isShow);  // updates all buttons, or hides the block if `isShow` is false
   void SetClickInvite(Ask action) { _clickInviteAction = std::move(action); }

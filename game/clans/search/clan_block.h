@@ -53,7 +53,8 @@ class ClanBlock : public ClanTitleBlock {
   void SetClick(std::function<void()> action);
   void SetClickAccept(std::function<void()> action);         // the player accepts the clan's invitation
   void SetClickReject(std::function<void()> action);         // he rejects the invitation
-  void SetClickDeleteRequest(std::function<void()> action);  // he deletes his request, or a notice of the clan
+  // The player deletes his request to join the clan, or the notice that the clan has thrown him out.
+  void SetClickDeleteRequest(std::function<void()> action);
   void DeInit() { object().destroy(); }
 
  private:

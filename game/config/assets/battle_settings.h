@@ -32,7 +32,8 @@ struct BattleHintSettings {
   FIELD(crit_enemy, Template);
 
   // Return the template of the word for a hit: "Blocked" for HitSpecialType::block, for example. Return an empty
-  // template if no word appears. For HitAttackType::bonus, `effect` is the bonus figure, such as FigureType::X3.
+  // template if no word appears. `isPlayer` is true if the word says what the player does, for example that he
+  // blocks a hit. For HitAttackType::bonus, `effect` is the bonus figure, such as FigureType::X3.
   Template GetPrefab(HitSpecialType type, bool isPlayer) const;
   Template GetPrefab(HitAttackType type, FigureType effect, bool isPlayer) const;
   Template GetBonusPrefab(FigureType figure, bool isPlayer) const;

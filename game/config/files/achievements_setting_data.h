@@ -15,7 +15,7 @@ struct Achievement {
   FIELD(id, int) = 0;
   FIELD(group, Text);
   FIELD(state, Text);                     // "on" or "off"
-  FIELD(limits, Text);                    // what each iteration asks for, for instance won battles: "5,20,50"
+  FIELD(limits, Text);                    // the total for each iteration, for instance of won battles: "5,20,50"
   FIELD(stars, Text);                     // the stars for each iteration: "1,2,3"
   FIELD(name, Text);                      // the name in analytics
   FIELD(feat, Text);                      // what the server counts: "win"
@@ -37,7 +37,7 @@ struct Achievement {
 struct AchRank {
   RECORD(AchRank);
   FIELD(rank, int) = 0;
-  FIELD(stars, int) = 0;                  // the stars that the rank costs
+  FIELD(stars, int) = 0;                  // the stars that lead from the rank before to this one
   FIELD(coins_prcnt, int) = 0;            // the reward, in per cent of the coins for a won battle
 
   void Add(const AchRank& other, int times = 1);  // adds the stars and per cent of `other`, `times` times
@@ -60,7 +60,7 @@ struct AchievementsSettingData : SettingData<AchievementsSettingData> {
   List<Ptr<Achievement>> GetGroupByType(AchievementGroupType type) const;
   Ptr<Achievement> GetById(int id) const;
   Ptr<AchRank> GetAchRank(int rank) const;       // the row that is valid for this rank
-  AchRank CalculateUsedAchRank(int rank) const;  // the sum of all ranks below this one
+  AchRank CalculateUsedAchRank(int rank) const;  // the stars and rewards of all ranks below this one, added up
   // Returns the progress towards the next rank. `rank` is the player's current rank, and `allStars` are all stars
   // that the player has ever earned.
   AchRankProgress GetRankProgress(int rank, uint64_t allStars) const;
@@ -73,8 +73,8 @@ struct AchievementsSettingData : SettingData<AchievementsSettingData> {
 struct AchDatum {
   RECORD(AchDatum);
   FIELD(ach_id, int) = 0;
-  FIELD(iteration, int) = 0;              // how often the achievement was reached
-  FIELD(progress, int) = 0;               // towards the next limit
+  FIELD(iteration, int) = 0;              // how many iterations the player has reached
+  FIELD(progress, int) = 0;               // the total up to now; a new iteration doesn't set it back to 0
   FIELD(stars, int) = 0;                  // earned stars that the player hasn't claimed yet
   FIELD(isView, bool) = false;            // the player has seen this progress
 

@@ -82,7 +82,9 @@ struct HuntSettingData : SettingData<HuntSettingData> {
   FIELD(zombie_eventmap, List<Ptr<EventMapInfo>>);
   FIELD(volcano_eventmap, List<Ptr<EventMapInfo>>);
   FIELD(bandits_eventmap, List<Ptr<EventMapInfo>>);
-  FIELD(current_eventmap, List<Ptr<EventMapInfo>>);  // the map of the current event
+
+  // The map of the current event: a copy of one of the maps above. Set by InitCurrentEventmapData, not by the file.
+  FIELD(current_eventmap, List<Ptr<EventMapInfo>>);
 
   // The ids of the last places on the map of the current event. In spite of their names, they are for all events
   // with a map, not only for "moon". Set by InitCurrentEventmapData.

@@ -13,8 +13,9 @@ struct Globalmap {
   FIELD(type_, Text);                     // "baza", "boss", "ruby_mine" …; see MapType() and MapIconType()
   FIELD(level, int) = 0;                  // the campaign level that opens the place
   FIELD(boss_key, Text);                  // only for a boss: the opponent's keyword
-  FIELD(chest_no, int) = 0;               // only for a boss: the number of the chest for winning, from 1
-  FIELD(chest_key, Text);                 // a ChestType name
+  // These fields are only for a boss. Each boss has a chest of his own, which the player gets for winning.
+  FIELD(chest_no, int) = 0;               // the number of the chest among those of the same type, from 1
+  FIELD(chest_key, Text);                 // the type of the chest, a ChestType name
 
   ::MapType MapType() const { return enumOf<::MapType>(type_); }
   // Returns the type as a MapIconType, such as `baza` or `boss`, or `none` for the ruby mine. Activities have a

@@ -38,6 +38,8 @@ struct QuestsSettingData : SettingData<QuestsSettingData> {
   Ptr<QuestItem> GetById(int id) const;
 };
 
+// In the state `collect`, the quest is finished, and the player can take its prize. In the state `complete`, he
+// has taken it.
 ENUM(QuestState, open, collect, complete);
 
 // The player's progress with a quest.

@@ -24,8 +24,8 @@ struct SaveSettingData : SettingData<SaveSettingData> {
 
   Text FileName() const override { return "save_setting"; }
 
-  // At the levels 50, 100, 150 and so on, the game asks the player to sign in to the app store's game service.
-  // The first call at each of these levels returns false, so that the caller asks. Further calls return true.
+  // Returns false if the caller must now ask the player to sign in to the app store's game service. This happens
+  // once after he has reached level 50, once after level 100, and so on. All other calls return true.
   bool WasShownPlayMarket(int level);
   void SaveShowRate();
 

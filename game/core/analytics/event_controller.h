@@ -30,9 +30,9 @@ struct Hook : Action<Record&> {
 extern Hook<LevelUpStatData> LevelUp;
 extern Hook<VirtualBuyStatData> VirtualCurrencyPayment;         // something was bought for coins, rubies or tokens
 extern Hook<BattleMapStatData> MapProgress;                     // a battle on the map is over
-extern Hook<VideoAdsStatData> VideoAdsAvailable;                // an advertisement was requested
+extern Hook<VideoAdsStatData> VideoAdsAvailable;                // an advertisement was requested, available or not
 extern Hook<VideoAdsStatData> VideoAdsStarted;
-extern Hook<VideoAdsStatData> VideoAdsWatch;
+extern Hook<VideoAdsStatData> VideoAdsWatch;                    // an advertisement was closed, watched or not
 extern Hook<LevelStartStatData> LevelStartAction;               // a battle begins
 extern Hook<LevelFinishStatData> LevelFinishAction;             // a battle is over
 extern Hook<AdRevenuePaidStatData> AdRevenuePaidAction;         // an advertisement has earned money

@@ -4,7 +4,7 @@
 //   auto icon = co_await LoadAssetAndTrackAsync<IconRecord>(reference);
 //   …
 //   DisposeChildrens();      // releases the assets; the component can load others afterwards
-//   Dispose();               // releases the assets for good
+//   Dispose();               // releases the assets for good; call this before the component is destroyed
 #pragma once
 #include "game/core/content/addressables_utility.h"
 

@@ -11,7 +11,7 @@ class AddressableHandler {
   using Downloads = List<Ptr<ContentDownload>>;
 
   // Returns the progress from 0 to 1, or 0 if there are no downloads. This is 1 minus what each download still
-  // misses. For two downloads at 70 % and 80 %, it is 1 - 0.3 - 0.2 = 0.5.
+  // misses, but at least 0. For two downloads at 70 % and 80 %, it is 1 - 0.3 - 0.2 = 0.5.
   float GetPercent() const;
   bool IsEmpty() const { return _handles->empty(); }
 

@@ -6,7 +6,7 @@
 //   auto fighter = co_await AddressablesUtility::DownloadAsync<Template>(LoadPath::CHARACTERS_DIR + keyword);
 //
 // The parameters that most functions have in common:
-//   cancellation   ends the wait by the exception Cancelled; the download itself continues
+//   cancellation   doesn't stop the download, but makes the call throw Cancelled afterwards
 //   handler        shows the progress of the download, if there is one
 #pragma once
 #include "engine/template/template.h"

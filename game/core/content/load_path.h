@@ -16,9 +16,9 @@ struct LoadPath {
   static inline const Text INFO_GLOVES_DIR = SETTINGS_DIR + "Gloves/";
   static inline const Text INFO_JEWELRY_DIR = SETTINGS_DIR + "Jewelry/";
   static inline const Text INFO_BANNERS_DIR = SETTINGS_DIR + "Banners/banner_";
-  static inline const Text INFO_SKIN_DIR = SETTINGS_DIR + "Skins/";
-  static inline const Text INFO_CHARACTER_DIR = SETTINGS_DIR + "Characters/";
-  static inline const Text INFO_PLAYERS_DIR = SETTINGS_DIR + "Players/";
+  static inline const Text INFO_SKIN_DIR = SETTINGS_DIR + "Skins/";            // SkinInfo: the look of equipment
+  static inline const Text INFO_CHARACTER_DIR = SETTINGS_DIR + "Characters/";  // not used
+  static inline const Text INFO_PLAYERS_DIR = SETTINGS_DIR + "Players/";       // PlayerInfo: the skins of heroes
   static inline const Text OFFER_DIR = PREFABS_DIR + "OfferSkins/New/";
   static inline const Text OFFER_ONCE_DIR = PREFABS_DIR + "OfferSkins/OneTimeOffers/";
   static inline const Text GAME_EVENTS_DIR = "GameEvents/";

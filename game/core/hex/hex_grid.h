@@ -48,6 +48,8 @@ class HexGrid : public Component {
   Ref<HexTile> CreateHexGO(Vec2 position, const Text& name);     // "GO" stands for "game object"
 
   FIELD(mapShape, MapShape) = MapShape::Rectangle;
+  // For a rectangle, these are the numbers of its columns and rows. For a hexagon, the larger one is the number of
+  // steps from the middle tile to the edge, and the other isn't used.
   FIELD(mapWidth, int32_t) = 0;
   FIELD(mapHeight, int32_t) = 0;
   FIELD(hexOrientation, HexOrientation) = HexOrientation::Flat;
