@@ -120,7 +120,8 @@ bool isNewSkin(const MainPack& main, const Text& prize) {
 // Returns the name of the list of prizes ("template") for this season pass. If the player already owns all skins
 // in the usual list, returns a list with other prizes instead of the skins.
 Text templateFor(const MainPack& main, const BattlepassSeason& season) {
-  // Each season uses one of these two lists of prizes. The second name in each pair is the list without skins.
+  // Each season uses the list "default" or the list "template1". Beside each of them stands the list without skins
+  // that replaces it.
   static const Map<Text, Text> withoutSkins{{"default", "template2"}, {"template1", "template13"}};
 
   auto entries = config<BattlepassSettingData>().GetListByTemplate(enumOf<TemplateType>(season.template_));

@@ -126,7 +126,8 @@ void setItems(Player& player) {
 // Gives the player the mine at this place. `minesBefore` says how many he already has. Each new mine has lower
 // levels and fewer coins than the one before, so that a test sees different mines on the screens.
 void giveMine(MainPack& main, int place, int minesBefore) {
-  // The level of the capacity is one below that of the speed, so that these two can be told apart.
+  // The level of the capacity is one below that of the speed, so that a test notices if a screen shows the wrong
+  // one.
   int speedLevel = takenWindmills + 1 - minesBefore;
   auto& mine = findOrAddMine(main, place);
   mine.mine_upg_lvl = speedLevel;

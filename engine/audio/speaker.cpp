@@ -188,7 +188,7 @@ void Speaker::stop(int number) {
     if (!fadesOut) Mix_HaltChannel(playing->channel);
   }
 
-  // A sound that isn't being played yet is removed from the list at once.
+  // A sound that was stopped before it could begin is removed from the list at once.
   std::erase_if(all(), [](const Playing& other) { return other.isStopped && other.channel == noChannel; });
 }
 

@@ -293,8 +293,8 @@ struct At {};
 Text fieldName(const char* identifier);
 
 // Tells from which record the class T derives: decltype(inherited<T>(0)) is a pointer to this base record, or void*
-// if there is none. RECORD uses this before it declares T::DescribedRecord, while T still has only the one that it
-// inherits.
+// if there is none. RECORD(T) uses this before it declares DescribedRecord in T. Until then, T::DescribedRecord is
+// inherited, so it means the base record.
 template <class T>
 typename T::DescribedRecord* inherited(int);
 template <class T>

@@ -70,8 +70,8 @@ class Atlas {
   int height() const;          // of all pages together
   static int budget();         // the height that all pages have together, unless a frame needs more
   bool hasSparePages() const;  // a frame has needed extra pages, which are still open
-  // Opens the pages that are always needed: textures that are together as high as budget(). Call it when the game
-  // starts, so that no frame has to wait for them.
+  // Opens the pages (textures) that always stay open. Call this when the game starts, so that no frame has to wait
+  // for them.
   void openPermanentPages();
   // Drops all pictures and pages.
   void clear();

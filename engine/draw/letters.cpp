@@ -160,9 +160,9 @@ void paintEmoji(const Key& key, const Frame& frame, Pixels& pixels) {
   // How many pixels of the font's picture become one pixel of the letter's picture.
   float reduction = static_cast<float>(face->size->metrics.y_ppem) / key.pen.size;
 
-  // The letter begins at a point on the baseline. Find this point in each of the two pictures, to the right of the
-  // upper left corner and down from it. `left` and `top` describe the opposite way, from the point to the right and
-  // up to the corner. So x changes its sign, but y doesn't.
+  // The letter begins at a point on the baseline. In both pictures, the upper left corner is `left` pixels to the
+  // right of this point, and `top` pixels above it. Pixels are counted from the corner to the right and down. So
+  // the point is at {-left, top}.
   Vec2 startInSource{static_cast<float>(-glyph.bitmap_left), static_cast<float>(glyph.bitmap_top)};
   Vec2 startInPicture{static_cast<float>(-frame.left), static_cast<float>(frame.top)};
 

@@ -37,10 +37,10 @@ void addArc(std::vector<Vec2>& points, Vec2 centre, Vec2 start, float radius, fl
 struct Turn {
   Vec2 in, out;       // the directions of the line before and after the corner; their length is 1
 
-  // The ways from the corner to three points of the left edge.
-  Vec2 toEdgeBefore;  // beside the end of the line before the corner
-  Vec2 toEdgeAfter;   // beside the start of the line after the corner
-  Vec2 toMitre;       // where these two parts of the edge meet if they are long enough
+  // The left edge has one part before the corner and one after it. These vectors lead from the corner to:
+  Vec2 toEdgeBefore;  // the end of the part before the corner
+  Vec2 toEdgeAfter;   // the start of the part after the corner
+  Vec2 toMitre;       // the point where both parts meet if they are long enough
 
   float radius;             // half of the line's width
   float halfOfShorterLine;  // half the length of the shorter one of the two lines

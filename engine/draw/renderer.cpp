@@ -370,7 +370,8 @@ void Renderer::paintInSpareTime() {
     hasPainted = true;
   }
 
-  // If several frames in a row had no time to paint, endOfPainting() gives the next one more time.
+  // Count the frames in a row that had no time to paint. After several of them, endOfPainting() lets a frame paint
+  // although it has no time left.
   bool isWorkLeft = atlas.isMissingPictures() || atlas.isExpecting();
   if (isWorkLeft && !hasPainted) ++framesWithoutPainting_;
   else framesWithoutPainting_ = 0;

@@ -342,7 +342,7 @@ PicturePtr existingPicture(const SpriteFile& sprite, float wantedScale, float sh
 
 // Returns the largest of the sprite's large pictures that are painted already, or null if there is none. The sprite
 // is shown by this picture until one of the right size has been painted, which takes several frames. Small pictures
-// don't count, because a sketch looks better: the largest picture that can still be painted at once (newSketch()).
+// don't count, because newSketch() makes a better one that can be painted at once.
 PicturePtr largestPaintedPicture(const SpriteFile& sprite) {
   PicturePtr largest;
   for (const auto& [scale, picture] : sprite.pictures) {

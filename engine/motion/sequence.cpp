@@ -146,8 +146,9 @@ void Timeline::show(int round, double time) {
   else moveBack(timeOfSteps);
 }
 
-// Returns the time at which the steps are shown when this time of the round has passed. With a curve, the sequence
-// is faster at some times and slower at others.
+// Applies the sequence's curve, which makes the sequence faster at some times and slower at others. If it begins
+// fast, withCurve(1) can be 1.6: after 1 second, the steps are shown as they would be after 1.6 seconds without a
+// curve.
 double Timeline::withCurve(double time) const {
   bool hasCurve = !curve.isLinear() && length > 0;
   return hasCurve ? curve.at(static_cast<float>(time / length)) * length : time;

@@ -110,7 +110,8 @@ bool Step::moveTo(double time) {
 bool Step::canMoveTo(double time) const {
   if (state == over || isLost()) return false;
 
-  // A step in a sequence isn't over at its end, because it can still be moved back from there.
+  // A step that stands at its end can't go on. But if it is part of a sequence, the sequence can still move it
+  // back.
   bool isAlreadyAtEnd = hasReachedEnd && time >= total();
   return !isAlreadyAtEnd;
 }

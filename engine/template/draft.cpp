@@ -59,9 +59,9 @@ const Record& Draft::addRecord(const ValueLocation& location, const Record* oute
   return records_.emplace_back(location, outer);
 }
 
-// Called when the file has set this value in a component. Plan::make() makes new objects from the template, which
-// must have this value, too. So this function adds the component's field to the list of those that Plan::make()
-// copies. For the value `_tabs[2].page`, this is the whole field `_tabs`.
+// Called when the file has set this value in a component of the template. Plan::make() later makes copies of the
+// template, but only copies the fields in a list. This function adds the field with the value to this list. For the
+// value `_tabs[2].page`, this is the whole field `_tabs`.
 void Draft::planToCopy(const ValueLocation& value) {
   const Field& field = value.componentField();
   if (willBeCopied(value.component(), field)) return;  // it is in the list already

@@ -124,10 +124,11 @@ class Draft {
   List<NamedElement> names_;
   List<NameReference> references_;
 
-  // The element to which a reference has been bound.
+  // The element to which a field refers. A file connects the two by the element's name, or by a reference such as
+  // "#name".
   struct BoundElement {
     SceneObject* object;
-    int depth;  // of the file that chose the element, by its name or by a reference such as "#name"
+    int depth;  // File::depth of this file
   };
   std::map<ValueLocation, BoundElement> bound_;
 };

@@ -315,8 +315,9 @@ Component& Reader::addComponent(SceneObject& object, const ComponentClass& kind)
   return draft_.addComponent(object, kind, current_.source);
 }
 
-// If the current element has a name, the nearest field of this name will refer to the element. `behaviour` is null
-// if the element has an object of its own.
+// If the current element has a name, the nearest field of this name will refer to the element. `behaviour` is the
+// component that an element such as <Clip/> adds to the object around it. It is null for an element with an object
+// of its own.
 void Reader::registerName(const Attributes& attributes, SceneObject& object, Component* behaviour) {
   const auto* name = findLast(attributes, "name");
   if (name) draft_.addName({name->value, &object, behaviour, current_.recordAround, current_.source});

@@ -300,8 +300,8 @@ void ScrollView::springBack(float time) {
 
 // ---- ScrollFade
 
-// Draws a strip at the upper and the lower edge. Near an end of the content, the strip at this edge becomes lower,
-// and then disappears.
+// Draws a strip at the upper and the lower edge. Near an end of the content, the strip at this edge gets thinner,
+// and finally disappears.
 void ScrollFade::draw(DrawList& list) {
   auto view = object().above<ScrollView>();
   float hidden = view->content().size().y - view->viewSize().y;

@@ -283,8 +283,8 @@ void AutoPlayer::MoveWell() {
 }
 
 // Draws a chain with the finger. Throws if the chain is empty, which means that no chain is possible on the board.
-// Also throws if the board doesn't accept the whole chain. Two reasons for this are no error: the player's turn has
-// already ended, or a pause of the game has cancelled the touch.
+// Also throws if the board doesn't accept the whole chain, unless the player's turn had already ended or a pause of
+// the game has cancelled the touch.
 void AutoPlayer::DrawChain(const FigureChain& chain) {
   if (chain.empty()) throw std::runtime_error("there is no chain on " + _board->Data().Map());
 

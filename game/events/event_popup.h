@@ -51,8 +51,8 @@ class EventPopup : public Popup {
 
   // Fills the pages, and returns the tabs for this state of the event. UpdateMenu() calls this.
   virtual List<MenuType> ShowPhase(EventState state) = 0;
-  // Fills the page for a player who can't take part yet, and returns its tab. He only sees this page, without the
-  // row of tabs. If the list is empty, he sees no page.
+  // Fills the page for a player who can't take part yet, and returns a list with its tab. He only sees this page,
+  // without the row of tabs. If the returned list is empty, he sees no page.
   virtual List<MenuType> ShowWaiting() { return {}; }
   virtual void AddIndicators() {}                 // runs when the tabs have been created
 

@@ -34,8 +34,8 @@ class GameEventController : public EventSettings {
   // ---- Downloads ----
 
   // Returns the event's pictures and templates, and downloads them first if necessary. Returns null if the event
-  // isn't available or if the download fails. `key` is the folder of the pictures, which has the name Key().
-  // `cancellation` ends the waiting, but not the download. `handler` gets the progress, and may be null.
+  // isn't available or if the download fails. `key` is the name of the event, as Key() returns it. `cancellation`
+  // ends the waiting, but not the download. `handler` gets the progress, and may be null.
   static Task<Ptr<::EventInfo>> GetInfoTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
   // Adds tasks to the list that download the gloves and the banner that the player can win in the event.
   static void AddTaskEventItems(List<Task<>>& tasks, const Cancellation& cancellation,
@@ -66,7 +66,8 @@ class GameEventController : public EventSettings {
   // tutorial) can point at the banner.
   static inline std::function<void()> FrontBannerAction;
 
-  // The player's data of the spin event, set by Initialization(). For other events, all its values are 0.
+  // The player's data of the spin event, set by Initialization(). During other events, all numbers in `eventData`
+  // are 0.
   struct SpinCurrentData {
     Ptr<MainEventData> eventData;
   };

@@ -144,9 +144,9 @@ struct ServerRequest::Call {
     RestartStateRequests();
   }
 
-  // Called when the player repeats a purchase that got no answer. If his state is on its way, requests it again.
-  // Otherwise bought coins could be counted twice: this state may contain them already, and the answer to the
-  // purchase adds them.
+  // Called when the player repeats a purchase that got no answer. If his state is on its way, requests the state
+  // again. The first answer may already contain the bought coins, and the answer to the purchase would add them
+  // once more.
   static void RestartStateRequests() {
     for (const auto& other : OpenCalls()) {
       if (!other->IsStateOnItsWay()) continue;
@@ -178,7 +178,8 @@ struct ServerRequest::Call {
     unlockScreen.emplace([] { NetworkController::RequestAction(false); });
   }
 
-  // If this call is a login, returns an open login with the same form. Otherwise returns null.
+  // Returns an open login that sends the same data as this call. Returns null if there is none, or if this call
+  // isn't a login.
   Ptr<Call> FindSameLogin() const {
     if (kind != RequestKind::login) return nullptr;
 

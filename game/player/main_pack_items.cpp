@@ -278,7 +278,8 @@ void MainPack::AddGloves(AwardItem& award, CategoryType category, ReasonType rea
   pair->lvl = stars;
   award.level = stars;
 
-  // This is only possible if the server has sent a wrong number, such as -1, as the pair's old stars.
+  // Gloves that the player gets have at least one star now, unless the server has sent a wrong number before, such
+  // as -1.
   if (stars < 1) return;
 
   NewItems::SaveGlove(glovesId);

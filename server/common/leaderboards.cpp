@@ -9,8 +9,8 @@ namespace {
 constexpr int lastPlace = 100;             // of a leaderboard
 constexpr int ordinaryPlace = 50;          // somebody who plays as much as usual gets this place
 // On a leaderboard of clans, the score of the player's clan is his own score and an invented one for the other
-// members. In a full clan, the invented score is about that of the clan on this place. Place 4 was chosen because
-// the clan's list of members shows about as many tokens.
+// members. In a full clan, the invented score is about that of the clan on this place. With place 4, this is about
+// as much as the tokens of all members together in the clan's list.
 constexpr int ownClansPlace = 4;
 // The higher this number, the more the first places are ahead of the others. With 0.3, the first place has about
 // three times the score of place 50.

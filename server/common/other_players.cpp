@@ -158,7 +158,8 @@ OtherPlayer grandma() {
   return {.id = grandmaTackle, .nick = "Grandma Tackle", .level = global().arena_open_level, .skin = "grandma"};
 }
 
-// Sets the clan, the rank and the level of a player in a clan. All of them follow from the player's id.
+// Sets the clan, the rank and the level of a player in a clan. `dice` must come from diceOf(player.id), so that the
+// player always gets the same level.
 void setClanAndLevel(OtherPlayer& player, Dice& dice) {
   player.clanId = player.id / seatsOfClan;
   player.rank = rankAt(player.id % seatsOfClan);

@@ -31,8 +31,8 @@ Awards roll(GameServer& server, const Text& prizes, int level = 0);
 // Makes awards that are only shown. The same seed gives the same awards, and the player's random numbers don't
 // change.
 Awards rollPreview(GameServer& server, const Text& prizes, int64_t seed, int level = 0);
-// Draws the contents of a chest. They never include gloves, which the shop gives the player after he has opened a
-// certain number of chests.
+// Chooses the contents of a chest at random. They never include gloves, which the shop gives the player after he
+// has opened a certain number of chests.
 Awards loot(GameServer& server, ChestType chest, int level = 0);
 // Returns the player's gift for a special occasion: "champion", "path", "third_fight", "last_fight",
 // "fortieth_pull" or "calendar". Each occasion has a list of gifts, and `giftNumber` picks one, beginning with 1.

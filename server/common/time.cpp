@@ -49,7 +49,7 @@ int64_t currentDate(int64_t clockDate, const GameServer& server) {
   if (isPossible(clockDate)) return clockDate;
 
   // At the last request, the right date was some seconds ahead of the clock. Probably the clock is still wrong by
-  // the same time.
+  // the same number of seconds.
   int64_t secondsAheadOfClock = server.player.ahead;
   int64_t correctedDate = clockDate + secondsAheadOfClock;
   if (isPossible(correctedDate)) return correctedDate;

@@ -77,7 +77,8 @@ void addAttacks(List<DuelAttack>& all, const Duel& duel, bool isOurs, int victor
   }
 }
 
-// Returns how much another clan differs from the player's in its size and in its owner's level.
+// Returns how much another clan differs from the player's in size, and how much its owner's level differs from the
+// player's own level.
 int differenceTo(const Player& player, const ClanWithMembers& other) {
   int owner = other.members[0];
   int levelGap = std::abs(otherPlayer(owner).level - player.level());

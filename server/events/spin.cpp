@@ -122,8 +122,8 @@ int paySpins(Player& player, const Text& method) {
   }
 }
 
-// Draws a sector of the wheel. Each sector has a weight (`draw`): with twice the weight, it is drawn twice as
-// often.
+// Picks a sector of the wheel at random. Each sector has a weight (`draw`): with twice the weight, it is picked
+// twice as often.
 Ptr<SpinDrawAwards> drawByWeight(const List<Ptr<SpinDrawAwards>>& sectors, Dice& dice) {
   int totalWeight = 0;
   for (const auto& sector : sectors) totalWeight += sector->draw;

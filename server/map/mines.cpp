@@ -138,7 +138,8 @@ ENDPOINT("/globalmap/claim_all_base_coins", GameServer& server, const NoForm&, M
   for (const auto& mine : server.player.main.gm_data) answer.coins_add += takeCoins(server, *mine);
 }
 
-// Gives the player the rubies in the ruby mine. He can take them even when premium has ended.
+// Gives the player the rubies in the ruby mine, which works only during premium. The record `premium` stays after
+// its end until he has taken all rubies.
 ENDPOINT("/globalmap/claim_mine_ruby", GameServer& server, const NoForm&, MapClaimRubyPack& answer) {
   const auto& premium = server.player.main.premium;
   if (!premium) throw Refusal("no_premium");

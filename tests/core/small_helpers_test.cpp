@@ -3,6 +3,8 @@
 #include "engine/device/hardware_address.h"
 #include "engine/draw/renderer.h"
 #include "engine/template/template.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/scroll_view.h"
 #include "game/core/big_digit_format.h"
 #include "game/core/memory_pool.h"
 #include "game/core/misc.h"
@@ -57,6 +59,28 @@ TEST(Helpers, AnEdgeMovesAlone) {
   auto [min, max] = Screen::current().worldToPixels().around(page->worldBox());
   for (auto [edge, wanted] : {std::pair{min.x, 40}, {min.y, 20}, {max.x, 1080}, {max.y, 1920}})
     EXPECT_NEAR(edge, wanted, 0.01);
+}
+
+TEST(Helpers, AGridScrollsToASlotBelowTheView) {
+  Frames frames;
+  addTemplate("grid", R"(
+    <ScrollView size="200 300">
+      <Grid size="200 0" fit="height" anchor="top">
+        <Object/><Object/><Object/><Object/><Object/><Object/>
+        <Object/><Object/><Object/><Object/><Object/><Object/>
+      </Grid>
+    </ScrollView>)");
+  auto view = Template("grid").instantiate(Screen::current().canvas())->get<ScrollView>();
+  frames.pass(0.5);
+
+  SceneObject& content = view->content();
+  auto alignSlot = [&](size_t index) {
+    Misc::AlignSlotInGrid(*content.children()[index], *view, *content.get<Grid>());
+  };
+  alignSlot(5);  // in the third row, which is visible already
+  EXPECT_NEAR(view->contentPosition().y, 0, 0.01);
+  alignSlot(6);  // in the fourth row, whose lower edge is 400 below the top
+  EXPECT_NEAR(view->contentPosition().y, 250, 0.01);
 }
 
 TEST(Helpers, TheHardwareAddressIsThatOfACableThatIsUp) {

@@ -176,7 +176,10 @@ void AnomalyRule::EndNews() {
 // stays where it is.
 void AnomalyRule::Show(const Text& text) {
   constexpr float heightOfOneLine = 88, heightOfTwoLines = 160;
-  constexpr float aboveNewerPlates = heightOfTwoLines - heightOfOneLine;  // they hide only the small line
+  // While the player draws a chain, the board shows a plate with one line, such as "7 hits". It covers the lower
+  // part of this plate, but not the large line.
+  constexpr float aboveBoardsPlate = heightOfTwoLines - heightOfOneLine;
+
   size_t end = text.find('\n');
   bool hasDetail = end != Text::npos;
   _ruleText->setText(text.substr(0, end));
@@ -185,7 +188,7 @@ void AnomalyRule::Show(const Text& text) {
   object().setSize({object().size().x, hasDetail ? heightOfTwoLines : heightOfOneLine});
 
   constexpr float lip = 10;  // the plate's lower edge is thicker than the upper one
-  float heightOfRule = hasDetail ? aboveNewerPlates : heightOfOneLine - lip;
+  float heightOfRule = hasDetail ? aboveBoardsPlate : heightOfOneLine - lip;
   _ruleText->object().setSize({_ruleText->object().size().x, heightOfRule});
 }
 

@@ -64,14 +64,13 @@ class BattleBuffBossBlock : public Component {
   bool HasBuffs() const { return !_items.empty(); }  // the boss has at least one of the three buffs
 
   // With the buff boss_hits_to_serial, the boss strikes back after a number of hits. These functions count the
-  // player's hits, and the buff's icon shows the count. For a boss without this buff, they always return true, and
-  // you can ignore the result.
+  // player's hits, and the buff's icon shows the count. If the boss doesn't have this buff, the results mean
+  // nothing.
   bool AddPlayerHits(int count);  // returns whether the icon is full now
   bool CheckHitsSerial();         // if the icon is full, empties it and returns true
 
   // With the buff boss_crushing_hit, the boss hits harder after a number of turns. These functions count his turns,
-  // and the buff's icon shows the count. For a boss without this buff, CheckBossTurn always returns true, and you
-  // can ignore the result.
+  // and the buff's icon shows the count. If the boss doesn't have this buff, the result means nothing.
   void AddBossTurn(int count);
   bool CheckBossTurn();           // if the icon is full, empties it and returns true
 

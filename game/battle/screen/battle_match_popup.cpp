@@ -187,7 +187,8 @@ void BattleMatchPopup::InitCharacters(const Ref<CharacterController>& player, co
   ListenForHints(*player);
   ListenForHints(*enemy);
 
-  // When the player hits, the tag that tells about the opponent's resistance to this element shakes.
+  // The opponent has tags such as "Resists 50%", each for one element. A hit of the player shakes the tags for the
+  // element of this hit.
   player->HitAction.add(bossFeatures.get(),
                         [this](Ref<SceneObject>, Ptr<HitStep> hit) { bossFeatures->Hit(hit->lineType); });
   player->ShowOverkillAction.add(this, &BattleMatchPopup::ShowOverkillHit);

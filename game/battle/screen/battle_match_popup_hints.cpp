@@ -55,7 +55,8 @@ void BattleMatchPopup::AddHintPools(bool isPlayer) {
   AddHintPool(ExtraAttackByGadget(isPlayer), /*count=*/1);
 }
 
-// Creates `count` objects in advance for one of the words, unless they exist already.
+// Creates `count` objects in advance for a word that appears at hits, such as "Critical". Does nothing if they
+// exist already.
 void BattleMatchPopup::AddHintPool(const Template& prefab, int count) {
   if (!prefab || _hitPools.contains(prefab.path())) return;
 

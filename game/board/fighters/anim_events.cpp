@@ -47,7 +47,8 @@ Ptr<const AnimationClip> AttackClip(const Ref<Animator>& animator) {
 // Returns how many hits the attack with this clip has: the clip contains an event "attack" for each of them.
 int HitsIn(const AnimationClip& clip) { return std::max(clip.countEvents("attack"), 1); }
 
-// Moves the fighter who is attacked, for example by "moveBack". With "walkForward", he walks up to the attacker.
+// Moves the fighter who is attacked. `move` is the kind of movement, such as "moveBack". With "walkForward", he
+// walks up to the attacker.
 void MoveDefender(CharacterController& fighter, std::string_view move, float value) {
   if (move == "walkForward") run(fighter.MoveTarget(CharacterController::meetingDistance));
   else Move(fighter, move, value);

@@ -19,8 +19,9 @@ class DeltaVars {
   void CalculateDelta(int index, int count);  // call this once for each hit; `index` counts from 1
   uint64_t Get() const { return _delta; }     // the part for this hit
 
-  // The number of the first hit that gets a part of the total, or 0 if all hits do. CharacterController sets it for
-  // HitStep::deltaOverkill, because the hits before the overkill earn none of its coins.
+  // The number of the first hit that gets a part of the total, or 0 if all hits get one. CharacterController sets
+  // it for the additional coins of HitStep::deltaOverkill. Only the hit that takes more than the remaining health,
+  // and the hits after it, bring such coins.
   int indexOverkill = 0;
 
  private:

@@ -63,9 +63,9 @@ bool HasChangedClan(const List<Ptr<ClanMessage>>& latest, int lastKnownId) {
   bool knowsMessages = lastKnownId > 0;
   if (!knowsMessages) return false;
 
-  // In the chat of the same clan, LoadMessagesBackTo() always finds the message `lastKnownId` or an older one. In
-  // the chat of another clan, all messages have higher ids, because the server goes on counting when the player
-  // changes his clan.
+  // In the chat of the same clan, LoadMessagesBackTo() always finds the message `lastKnownId` or an older one. When
+  // a player joins another clan, his chat there is empty at first. Its messages then get higher ids than those of
+  // the old chat, because the server goes on counting.
   return !ReachesBackTo(latest, lastKnownId);
 }
 

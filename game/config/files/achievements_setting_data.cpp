@@ -160,8 +160,8 @@ void AchDatum::Clear() {
   isView = false;
 }
 
-// Copies the progress that the server has sent. Until the server sends it again, the client adds new purchases to
-// this copy.
+// Copies the progress of the achievements that the server has sent. Some achievements count purchases. The client
+// adds new purchases to this copy by itself, until the server sends the progress again.
 void SaveAchievementSettingData::OnLoaded() {
   std::erase(ach_data, nullptr);
   ach_data_indicator_progress.clear();

@@ -39,8 +39,8 @@ void GlobalSettingData::ShowAds(int level) {
   bool canAdsOpenByThemselves = IsAutoads(level);
   if (!canAdsOpenByThemselves) return;
 
-  // The next advertisement opens when a battle raises this count to autoads_end_repeat(). A new player begins with
-  // this highest count, although he has to finish a battle first. So his count is one too high.
+  // The next advertisement opens after the battle that raises this count to autoads_end_repeat(). A new player's
+  // count is that high from the start, as if his first battle had been counted already. So subtract this battle.
   int battlesSinceAd = PlayBattleCount();
   bool isNewPlayer = battlesSinceAd == autoads_end_repeat();
   if (isNewPlayer) --battlesSinceAd;

@@ -171,9 +171,9 @@ AchievementStatData::AchievementStatData(const Text& itemName, Text itemCategory
       achievements_exp(std::move(exp)),
       action(nameOf(action)) {}
 
-// `purchaseType` is the kind of the goods, for example "Boosters". `prefixKey` is the same kind as the beginning of
-// a key: "boosters_". Energy has no kind, so its `purchaseType` is its own key "energy", and its `prefixKey` is
-// empty.
+// For a hammer, `type` is "Boosters" and `key` is "hammer". `purchaseType` is then "Boosters", and `prefixKey` is
+// "boosters_", the beginning of the full name "boosters_hammer". Energy has no type, so its `purchaseType` is its
+// own key "energy", and its `prefixKey` is empty.
 VirtualBuyStatData::VirtualBuyStatData(const Text& type, const Text& key, uint64_t amount, ResourceType currency,
                                        uint64_t price)
     : amount(OrZero(amount)),

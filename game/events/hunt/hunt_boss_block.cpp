@@ -140,7 +140,8 @@ void HuntBossBlock::SetBattleButtons() {
 
   setClick(_battleButton, this, [id = _info->id] { run(HuntController::Instance().ClickBattle(id)); });
 
-  // Both buttons show the same price: the first as a warning before the battle, the second one to be paid now.
+  // Both buttons show what another try costs after a defeat. The button for the battle only tells the price in
+  // advance. With the other button, the player pays it after a defeat.
   int retryPrice = AppSettings::Global()->hunt_play_attempt_tokens;
   _nextTryPad->Init(ResourceType::hunt_tokens, retryPrice);
   _payBattleResPad->Init(ResourceType::hunt_tokens, retryPrice);

@@ -52,8 +52,8 @@ bool HasPieces(const CurrentEvent& event, const ArtifactInfo& info) {
   return isOpenOrSoon && event.artifact_id == info.id;
 }
 
-// Returns the key of the event that has pieces of this artifact. Each artifact belongs to one event. The spin event
-// of the week before has pieces of it, too.
+// Returns the key of the event at which the player can win pieces of this artifact. Each artifact belongs to one
+// event. In the week before this event, there is a spin event, which also has pieces of the artifact.
 Text EventKey(const ArtifactInfo& info) {
   const auto& current = *MainServerData::Own()->current_event;
   bool isAtSpinEvent = HasPieces(current, info) && current.EventType() == GameEventType::spin;

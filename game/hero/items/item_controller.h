@@ -23,7 +23,7 @@ struct MainPack;
 class ItemController : public Singleton<ItemController> {
  public:
   using Items = List<Ptr<ItemData>>;
-  // Provides the progress of the downloads for a loading bar. Without a loading bar, leave this parameter out.
+  // Pass a handler to the functions below if a loading bar shows the progress of their downloads.
   using Handler = Ptr<AddressableHandler>;
 
   // Sets the functions by which slots get the icons of gadgets, equipment and skins. Call this once at the start of

@@ -55,7 +55,8 @@ void TalentPage::Init(const Ptr<MainPack>& main) {
   RemoveRedDot();
 }
 
-// Shows the buttons to upgrade and to reset talents. The page of another player shows the player's own level instead.
+// Shows the buttons to upgrade and to reset talents. Another player's page has a label instead. It tells which
+// level of the selected talent the player on this device has.
 void TalentPage::ShowButtons(bool isOwnPage) {
   if (isOwnPage) {
     UpdateResetButton();

@@ -25,7 +25,7 @@ class ScrollTo : public Component {
   Tween _doAnchor;
 };
 
-// Scrolls to an object of the map, or does nothing if there is no such object.
+// The component of the map page that scrolls the map. ScrollToTarget() does nothing if `target` is null.
 class MapObjectsController : public Component {
  public:
   COMPONENT(MapObjectsController, Component);

@@ -27,8 +27,8 @@ class TileMapController : public Component {
     int level = 0, chapter = 1;
     bool operator==(const Stage&) const = default;
   };
-  // Returns the last stage that is open for the player. `owned` lists the stages in which he owns a place, and must
-  // begin with one of the highest level. The result is the stage after the furthest of them.
+  // Returns the last stage that is open for the player. It comes after the last stage in which he owns a place.
+  // `owned` lists the stages of his places. The first entry must have the highest Stage::level of all.
   static Stage LastOpenStage(const List<Stage>& owned);
 
   // Opens the map as far as the player has come, and makes all open cells free for activities.

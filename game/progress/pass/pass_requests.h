@@ -6,9 +6,9 @@
 #include "game/net/server_data.h"
 #include "game/progress/progress_answers.h"
 
-// The levels of the current season, with what is different for this player. If a prize isn't the configured one,
-// the player gets it instead, for example because he already owns the configured skin. If it is the same prize,
-// its amount is added to the configured amount.
+// The levels of the current season, with the server's prizes for this player. The client compares them with the
+// prizes in the configuration file. If the server has another prize, the player gets only the server's, for example
+// because he already owns the configured skin. If both are the same prize, he gets both amounts together.
 struct BattlepassListPack : ReceiveData {
   RECORD(BattlepassListPack, ReceiveData);
   FIELD(battlepass_list, List<Ptr<BattlepassTmplDefault>>);

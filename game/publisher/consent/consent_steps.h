@@ -46,7 +46,8 @@ class CmpStep : public BaseStep {
 // Opens the window of the consent service (CMP) when the player wants to change his answers in the settings.
 class SettingsCmpStep : public BaseStep {
  public:
-  // Only matters if UserConsentSettings also lists this step for the start of the game. At present, it doesn't.
+  // Not used at present. UserConsentManager only asks this for the steps at the start of the game, and this step
+  // isn't one of them.
   bool IsStepReadyToDo(const UserConsentContext& context) const override { return context.HasCmpServices(); }
   Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) override;
 

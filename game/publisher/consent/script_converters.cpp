@@ -211,8 +211,8 @@ Text ArabicShaper::ShapeInLines(std::string_view text, std::string_view companyN
   auto shaped = LettersOf(Shape(text));
   SplitDescription(shaped, LettersOf(companyName));
 
-  // An Arabic sentence begins at the right. So its first words are now in the last line, which must become the
-  // first one.
+  // `shaped` contains the letters from left to right, but an Arabic sentence begins at the right. So its beginning
+  // is in the last line. Put this line first.
   return ReverseLines(TextOf(shaped));
 }
 

@@ -29,8 +29,8 @@ class PlayerInfoBlock : public Component {
   REQUIRED_FIELD(_level, Ref<Label>);
   REQUIRED_FIELD(_healthComparePad, Ref<ItemComparePad>);
   REQUIRED_FIELD(_damageComparePad, Ref<ItemComparePad>);
-  // Before a duel, there is only a block for the rival, whom the arrows compare with the player on this device.
-  // These labels show the player's own values: "You: 1940".
+  // The window before a duel has a block for the rival, but none for the player on this device. So these labels in
+  // the rival's block show the player's own values: "You: 1940".
   FIELD(_otherHealthText, Ref<Label>);
   FIELD(_otherDamageText, Ref<Label>);
   Ptr<MainPack> _current;

@@ -74,7 +74,7 @@ void DuelsActivityPoolBlock::StartShowCoroutine() {
 Task<> DuelsActivityPoolBlock::ShowAll() {
   auto battle = AppSettings::DuelSave()->GetCurrent();
 
-  // The settings can switch the change from battle to battle off. The block then keeps what it shows.
+  // If the settings say 0 seconds, the block stays as it is, and shows no further battles.
   int secondsPerBattle = AppSettings::Global()->duels_pool_interval_sec;
   bool isSwitchedOff = secondsPerBattle <= 0;
   if (battle && isSwitchedOff) co_return;

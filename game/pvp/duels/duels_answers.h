@@ -91,8 +91,8 @@ struct DuelsStatsPack : ReceiveData {
   FIELD(opp_clan_users, List<Ptr<ClanUser>>);
 
   void Init();
-  // Copies the data of the player's clan, for example its name and emblem, from `duels`. The clan's results in the
-  // duel stay, because this duel may be another one than that in `duels`.
+  // Copies the name, the emblem and other data of the player's clan from `duels`, but not the clan's results. These
+  // can belong to another duel than the one in this answer.
   void SetFromDuels(const DuelsPack& duels);
 };
 

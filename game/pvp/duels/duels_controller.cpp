@@ -208,7 +208,7 @@ void DuelsController::SetIndicators() const {
   bool hasFinished = isRunning && !duels.HasRival();
   if (!hasFinished) return;
 
-  // In spite of its name, a time signal turns a dot off.
+  // SaveTimeSignal() hides the dot, here until the duel ends.
   AppSettings::IndicatorSave()->SaveTimeSignal(IndicatorTimeType::duel_has_rival, duels.till_end);
 }
 

@@ -159,7 +159,7 @@ void TopsPage::Clear() {
   show(_emptyText, false);
   show(_ownPrize, false);
 
-  // Empty both podiums, the one for players and the one for clans.
+  // Remove the players from their podium, and the clans from theirs.
   if (_topPlaceBlock) _topPlaceBlock->Clear();
   show(_podiumClans, false);
 }

@@ -76,9 +76,8 @@ Comparison CompareWithOwnItems(const List<Ref<OfferTemplate>>& offerCells) {
 // Returns a number without its decimals. In spite of its name, GetPercent() adds no "%".
 Text WholeNumber(const Decimal& value) { return BigDigitFormat::GetPercent(value); }
 
-// Returns how much the player would get without the offer, for the same price. PercentProfit is this amount divided
-// by the offered one, in spite of its name. Example: the offer contains 140 rubies, which usually cost as much as
-// 100. PercentProfit is then 0.71, and the result is 100.
+// Returns how much the player would get for the same price without the offer. Example: an offer brings 140 rubies
+// at a price that usually buys 100. In spite of its name, PercentProfit is then 100 / 140. The result is 100.
 uint64_t UsualAmount(const GoodsData& goods, uint64_t offeredAmount) {
   Decimal usualShare(goods.PercentProfit);
   return (Decimal(offeredAmount) * usualShare).whole();

@@ -23,7 +23,8 @@ class OfferTemplate : public Component {
   const Ptr<ItemData>& GetEquipment() const { return _equipment; }
 
   void SetRuby(const OfferGoods::RubyInfo& ruby);
-  // These two functions set only the amount and the text. The cell keeps its picture, which stands in the XML file.
+  // SetSpin() and SetAirstrikes() only set the amount and the text. The cell keeps its picture, which stands in the
+  // XML file.
   void SetSpin(const OfferGoods::SpinInfo& spins);
   void SetAirstrikes(const OfferGoods::AirstrikesInfo& airstrikes);
   void SetBooster(const OfferGoods::BoosterInfo& booster);

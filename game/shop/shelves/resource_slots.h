@@ -117,7 +117,7 @@ class ShopTrophySlot : public ShopSlot {
   ShopAction::Key _buyAction;
 };
 
-// Sells the resource that the template of the card names.
+// Sells a resource, such as event tickets. The template of the card sets `_type`, which says which resource it is.
 class BuyResourceSlot : public ShopSlot {
  public:
   COMPONENT(BuyResourceSlot, ShopSlot);

@@ -43,9 +43,9 @@ class ProgressBar : public IFlyReciever, public RunningText {
   // Ends the animation of OverallSlider, and moves both sliders to the current value.
   void CompleteOverall();
 
-  // These functions show the charge of a gadget, which grows while the player draws a chain. Each of them uses
-  // only one slider, and doesn't change the current value.
-  void SetSliderOverallValue(uint64_t value);  // moves the slider behind to the current value plus `value`
+  // These functions are for the bar of a gadget, whose sliders show how much the player's chain charges it. The
+  // bar's value, which SetValue() has set, stays the same.
+  void SetSliderOverallValue(uint64_t value);  // moves the slider behind to the bar's value plus `value`
   void AddSliderUp(uint64_t value);            // moves the slider in front by `value`
   bool IsFullUpSlider() const;                 // whether the slider in front has reached its end
 

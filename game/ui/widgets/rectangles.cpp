@@ -75,12 +75,16 @@ void Misc::CalculateScrollToPosition(SceneObject& moved, Vec2 target) {
   moved.setLocalPosition(EndOfScroll(moved.localPosition(), target));
 }
 
-// Moves the content up by the height of all rows up to this one. So this row is just above the visible part.
 void Misc::AlignSlotInGrid(const SceneObject& slot, ScrollView& scroll, const Grid& grid) {
   int columns = std::max(grid.columns(), 1);
   int row = static_cast<int>(slot.siblingIndex()) / columns;
   float rowBottom = static_cast<float>(row + 1) * grid.cell().y;
 
   bool isBelowView = rowBottom > scroll.viewSize().y;
-  if (isBelowView) scroll.setContentPosition({scroll.contentPosition().x, rowBottom});
+  if (!isBelowView) return;
+
+  // localPosition() is the height of the grid's upper edge above the middle of the view. If it is `rowBottom`, the
+  // lower edge of the row is in the middle.
+  float distance = rowBottom - scroll.content().localPosition().y;
+  scroll.setContentPosition(scroll.contentPosition() + Vec2{0, distance});
 }

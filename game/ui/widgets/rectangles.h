@@ -25,7 +25,7 @@ void fixSizeForSafeArea(const Ref<SceneObject>& container);
 // Moves an object at once almost to `target`: the horizontal distance that is left is at most 10 units. A scroll
 // animation to `target` would end at the same place. Nothing calls this function at present.
 void CalculateScrollToPosition(SceneObject& moved, Vec2 target);
-// Scrolls a grid if the row of a slot is below the visible part. Scrolls so far that this row is then just above
-// the visible part. Nothing calls this function at present.
+// Scrolls a grid so that the lower edge of a slot's row is in the middle of the view. Does nothing for the first
+// rows, which are visible without scrolling. Nothing calls this function at present.
 void AlignSlotInGrid(const SceneObject& slot, ScrollView& scroll, const Grid& grid);
 }  // namespace Misc
