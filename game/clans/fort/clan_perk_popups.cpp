@@ -127,7 +127,13 @@ void ClanRoomPerkBlock::ShowBuiltLevel(int builtLevel) {
 void ClanRoomPerkBlock::ShowNextPrice(int builtLevel) {
   auto next = FindFirst(_levels, &RoomInfo::Index, builtLevel + 1);
   show(_nextPrice, next != nullptr);
-  if (next && _nextPrice) _nextPrice->Init(ResourceType::clan_tokens, static_cast<uint64_t>(next->tokens));
+  if (!next) {
+    setText(_nextText, JsonLocalization::Localize("Clans.RoomBlock.max_level_label"));
+    return;
+  }
+
+  setText(_nextText, JsonLocalization::Localize("Clans.RoomBlock.price_label", {next->Index}));
+  if (_nextPrice) _nextPrice->Init(ResourceType::clan_tokens, static_cast<uint64_t>(next->tokens));
 }
 
 void ClanRoomPerkBlock::SetActive(int builtLevel) {
@@ -139,6 +145,11 @@ void ClanRoomPerkBlock::SetActive(int builtLevel) {
 
 void ClanRoomPerkBlock::SetBuilding(int buildingLevel) {
   for (const auto& [level, perk] : _perks) perk->SetBuilding(level == buildingLevel);
+
+  bool isBuilding = buildingLevel > 0;
+  if (!isBuilding) return;
+  show(_nextPrice, false);  // the clan has paid this price
+  setText(_nextText, JsonLocalization::Localize("Clans.RoomBlock.next_building_label", {buildingLevel}));
 }
 
 void ClanRoomPerkBlock::ShowPreview() {
@@ -182,6 +193,7 @@ void ClanPerkPopup::ShowActive(bool isOnlyBuilt) {
     if (isOnlyBuilt) room->ShowActive(builtLevel);
     else room->ShowAll();
     room->ShowBuiltLevel(builtLevel);
+    room->SetBuilding(LevelBeingBuilt(*_clan, type));
 
     // If the clan has no rooms yet, the popup advertises them: it shows what each room looks like.
     if (!_clan->HasRooms()) room->ShowPreview();

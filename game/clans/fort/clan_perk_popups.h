@@ -36,8 +36,8 @@ class ClanPerkBlock : public Component {
 // Example: the clan has built the levels 1 and 2, and is building level 3.
 //
 //   block->Init(type);             // lists the perks of all levels
-//   block->ShowBuiltLevel(2);      // locks the perks of level 3 and above
-//   block->SetBuilding(3);         // marks level 3
+//   block->ShowBuiltLevel(2);      // locks the perks of level 3 and above, and shows the price of level 3
+//   block->SetBuilding(3);         // marks level 3, and replaces its price by "Level 3 is being built"
 class ClanRoomPerkBlock : public Component {
  public:
   COMPONENT(ClanRoomPerkBlock, Component);
@@ -60,7 +60,8 @@ class ClanRoomPerkBlock : public Component {
   FIELD(_roomObject, Ref<ClanRoomObject>);
   FIELD(_perkSum, Ref<Label>);   // what the built levels give together, or what all levels would give
   FIELD(_activeSwitch, Ref<SceneObject>);  // tells that the clan has built the room
-  FIELD(_nextPrice, Ref<ResourcePad>);     // what the next level costs
+  FIELD(_nextText, Ref<Label>);            // "Level 3 costs", or that there is no higher level
+  FIELD(_nextPrice, Ref<ResourcePad>);
   REQUIRED_FIELD(_perkContainer, Ref<SceneObject>);
   FIELD(_perkPrefab, TemplateOf<ClanPerkBlock>);
   Map<int, Ref<ClanPerkBlock>> _perks;  // by level

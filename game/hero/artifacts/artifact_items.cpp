@@ -196,7 +196,6 @@ void ArtifactSource::Init(const ArtifactInfo& info) {
   _eventImage->setSprite(EventIcon(EventKey(info)));
   _eventText->setText(JsonLocalization::Localize("Popup.Artifact.source_label", {EventWithPieces(info)}));
   _timeText->setText(EventTime(info));
-  show(_timeText, _saysClosed || HasPieces(*MainServerData::Own()->current_event, info));
 }
 
 void ShowPieces(ProgressBar& bar, const ArtifactsData& data) {

@@ -104,7 +104,6 @@ class ArtifactSource : public Component {
   REQUIRED_FIELD(_eventImage, Ref<Image>);
   REQUIRED_FIELD(_eventText, Ref<Label>);
   REQUIRED_FIELD(_timeText, Ref<Label>);
-  FIELD(_saysClosed, bool) = true;  // false: _timeText is hidden while the event is closed
 };
 
 // Shows how many pieces the player has collected for the next level of an artifact.

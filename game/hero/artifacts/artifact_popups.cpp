@@ -131,6 +131,7 @@ void ArtifactProgressPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactIn
     _progressBlockPrefab.instantiate(_containerBlocks)->Init(level, info, data);
   }
 
+  _goalText->setText(GoalText(*data));
   _source->Init(*info);
   show(_source, !data->HasHighestLevel());
 }

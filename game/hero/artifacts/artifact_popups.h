@@ -82,6 +82,7 @@ class ArtifactProgressPopup : public Popup {
   REQUIRED_FIELD(_headerText, Ref<Label>);
   REQUIRED_FIELD(_progressBlockPrefab, TemplateOf<ArtifactProgressBlock>);
   REQUIRED_FIELD(_containerBlocks, Ref<SceneObject>);      // holds the entries of all higher levels
+  REQUIRED_FIELD(_goalText, Ref<Label>);                   // how many pieces for the next level the player has
   REQUIRED_FIELD(_source, Ref<ArtifactSource>);            // hidden if the artifact has its highest level
   REQUIRED_FIELD(_shown, Ref<ArtifactItem>);               // the large picture: the artifact on its plinth
   REQUIRED_FIELD(_artifactCurrent, Ref<ArtifactItem>);     // a small picture of the present level, marked "Now"

@@ -48,15 +48,15 @@ void TalentPage::Init(const Ptr<MainPack>& main) {
   ShowButtons(main->IsMy);
 
   MarkTalents();
-  if (!main->IsMy) MoveMissingToEnd();
+  if (!main->IsMy) ShowLearntCounts();
   auto slots = Slots();
   if (!slots.empty()) OnSelectSlot(slots.front());
   _talentShardBlock->Init(main);
   RemoveRedDot();
 }
 
-// Shows the buttons to upgrade and to reset talents. Another player's page has a label instead. It tells which
-// level of the selected talent the player on this device has.
+// Shows the buttons to upgrade and to reset talents. The page of another player shows the levels of both players
+// instead.
 void TalentPage::ShowButtons(bool isOwnPage) {
   if (isOwnPage) {
     UpdateResetButton();
@@ -64,6 +64,7 @@ void TalentPage::ShowButtons(bool isOwnPage) {
   }
   show(_upgradeBlock, isOwnPage);
   show(_resetButton, isOwnPage);
+  show(_levelText, !isOwnPage);
   show(_ownLevelSwitch, !isOwnPage);
 }
 
@@ -87,12 +88,16 @@ int TalentPage::LevelOf(const TalentInfo& item, const MainPack& player) {
   return talent ? talent->level : 0;
 }
 
-// Moves the talents that another player hasn't learnt behind the others. This only changes their places on the
-// screen. Slots() keeps its order.
-void TalentPage::MoveMissingToEnd() {
-  for (const auto& slot : Slots()) {
-    if (LevelOf(*slot->Item()) == 0) slot->object().moveLast();
-  }
+// Shows how many talents the other player has learnt, and how many the player himself has learnt.
+void TalentPage::ShowLearntCounts() {
+  auto slots = Slots();
+  auto countLearnt = [&slots](const MainPack& player) {
+    return std::ranges::count_if(slots, [&player](const auto& slot) { return LevelOf(*slot->Item(), player) > 0; });
+  };
+  auto otherCount = countLearnt(*_main);
+  auto ownCount = countLearnt(*MainServerData::Own());
+  const Text& otherName = _main->profile->nick;
+  setText(_learntText, JsonLocalization::Localize("Popup.Talent.learnt_label", {otherCount, ownCount, otherName}));
 }
 
 // Returns how many more talent points the player must spend before he can buy this talent. If the result is 0 or
@@ -155,13 +160,18 @@ void TalentPage::OnSelectSlot(const Ref<TalentSlot>& slot) {
   _selectSlot->ShowProgress(!isLocked);
   ShowDescription(*item);
   ShowNextLevel(*item);
-  if (!_main->IsMy) ShowOwnLevel(*item);
+  if (!_main->IsMy) ShowLevel(*item);
 }
 
-// Shows which level of the talent the player himself has reached.
-void TalentPage::ShowOwnLevel(const TalentInfo& item) {
+// Shows which level of the talent the other player has reached, and which level the player himself.
+void TalentPage::ShowLevel(const TalentInfo& item) {
   int ownLevel = LevelOf(item, *MainServerData::Own());
   setText(_ownLevelText, JsonLocalization::Localize("Popup.Talent.own_level_label", {ownLevel, item.max_lvl}));
+
+  int otherLevel = LevelOf(item, *_main);
+  Text level = JsonLocalization::Localize("Popup.Talent.level_label", {otherLevel, item.max_lvl});
+  Text notLearnt = JsonLocalization::Localize("Popup.Talent.not_learnt_label");
+  setText(_levelText, otherLevel > 0 ? level : notLearnt);
 }
 
 // Shows the name and the effect of the selected talent.

@@ -68,8 +68,8 @@ class TalentPage : public PopupPage {
 
   int LevelOf(const TalentInfo& item) const;
   static int LevelOf(const TalentInfo& item, const MainPack& player);
-  void MoveMissingToEnd();
-  void ShowOwnLevel(const TalentInfo& item);
+  void ShowLearntCounts();
+  void ShowLevel(const TalentInfo& item);
   int64_t MissingPoints(const TalentInfo& item) const;
   bool CanBuy(const TalentInfo& item) const;
   Ref<TalentSlot> SlotOf(int id) const;
@@ -88,8 +88,10 @@ class TalentPage : public PopupPage {
   REQUIRED_FIELD(_resetButton, Ref<Button>);
   REQUIRED_FIELD(_resetResPad, Ref<ResourcePad>);        // what a reset costs
   REQUIRED_FIELD(_talentShardBlock, Ref<TalentShardBlock>);
-  FIELD(_ownLevelText, Ref<Label>);                      // on another player's page: the player's own level
+  REQUIRED_FIELD(_levelText, Ref<Label>);                // the level of another player's talent
+  FIELD(_ownLevelText, Ref<Label>);                      // the player's own level, below that of the other player
   FIELD(_ownLevelSwitch, Ref<SceneObject>);
+  FIELD(_learntText, Ref<Label>);                        // how many talents the two players have learnt
 
   Ptr<MainPack> _main;
   std::function<void(int, const Text&, Done)> _upgradeAction;

@@ -19,8 +19,7 @@ void ClanQuestBlock::Init(const Ptr<QuestPack>& record) {
 }
 
 void ClanQuestBlock::HideContent() {
-  show(_waitQuestSwitch, false);
-  show(List<Ref<SceneObject>>{_processQuestSwitch, _headerSwitch}, false);
+  show(List<Ref<SceneObject>>{_waitQuestSwitch, _processQuestSwitch, _headerSwitch}, false);
   show(_questChestRow, false);
 }
 

@@ -43,7 +43,7 @@ class ClanQuestBlock : public Component {
   REQUIRED_FIELD(_lockSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_questSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_headerSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_waitQuestSwitch, List<Ref<SceneObject>>);  // shown while the clan has no quest
+  REQUIRED_FIELD(_waitQuestSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_processQuestSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_questRows, List<Ref<QuestRow>>);
   REQUIRED_FIELD(_questChestRow, Ref<QuestRow>);
