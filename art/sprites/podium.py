@@ -54,10 +54,10 @@ def pedestal(name, colours, width, height):
                  'shade: 0 0  999 0  999 999  0 999',
                  f'base: 0 0  {middle} 0  {middle} 999  0 999', 'deep: 0 0  999 0  999 92  0 92',
                  depth=0)
-    cloth = fold(f'{left + 20} 70  {right - 20} 70  {right - 20} {height - 42}'
-                 f'  {middle} {height - 16}  {left + 20} {height - 42}', 'canvas',
-                 f'shade: 0 0  999 0  999 92  0 92 / {right - 32} 92  999 92  999 999'
-                 f'  {right - 32} 999', depth=0, outline=5)
+    cloth = fold(f'{left + 26} 70  {right - 26} 70  {right - 26} {height - 42}'
+                 f'  {middle} {height - 16}  {left + 26} {height - 42}', 'canvas',
+                 f'shade: 0 0  999 0  999 92  0 92 / {right - 38} 92  999 92  999 999'
+                 f'  {right - 38} 999', depth=0, outline=5)
     top = fold(f'{left + 34} 4  {right - 34} 4  {right} 46  {right} 78  {left} 78  {left} 46',
                colours, 'light: 0 0  999 0  999 46  0 46',
                f'shade: {right - 30} 46  999 46  999 99  {right - 30} 99', depth=0)

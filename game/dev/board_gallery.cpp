@@ -13,6 +13,7 @@
 #include "game/board/fighters/character_controller.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/game_setting.h"
+#include "game/config/text/json_localization.h"
 
 DESCRIBE_COMPONENT(BoardGallery);
 
@@ -289,10 +290,11 @@ void BoardGallery::RecolourFiguresInData() {
   }
 }
 
-// Shows a board with all ordinary blocks, as at the beginning of a battle.
+// Shows a board with all ordinary blocks. The plate above the board explains the crates.
 void BoardGallery::ShowAllBlocks() {
-  auto battle = Screen::current().canvas().first<BattleMatchPopup>();
-  if (battle) battle->ShowTurn(/*isFirst=*/true);
+  _anomalyRule->SetSign(Sprite("blocks/crate_2"));
+  _anomalyRule->Show(JsonLocalization::Localize("Anomaly.act.none"));  // without an anomaly, the text is about crates
+  LeaveRoomForBar();
 
   for (CellPosition at : allCells) _board->GetCell(at)->ClearItem();
   _data->ChangeMap(allBlocks, allMarks);

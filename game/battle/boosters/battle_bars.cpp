@@ -138,7 +138,7 @@ void MutantBar::Init(bool isVisible) { Show(isVisible, AppSettings::Global()->an
 
 void AnomalyRule::Init(AnomalyType anomaly) {
   _anomaly = anomaly;
-  _signImage->setSprite(Sprite("anomalies/" + nameOf(anomaly)));
+  SetSign(Sprite("anomalies/" + nameOf(anomaly)));
   Show(RuleOf(anomaly));
 }
 
@@ -191,6 +191,8 @@ void AnomalyRule::Show(const Text& text) {
   float heightOfRule = hasDetail ? aboveBoardsPlate : heightOfOneLine - lip;
   _ruleText->object().setSize({_ruleText->object().size().x, heightOfRule});
 }
+
+void AnomalyRule::SetSign(const Sprite& sign) { _signImage->setSprite(sign); }
 
 int AnomalyRule::LineCount() const {
   if (_ruleText->text().empty()) return 0;

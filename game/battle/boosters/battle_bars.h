@@ -10,6 +10,7 @@ class CharacterController;
 class Image;
 class LocalizedText;
 class ProgressBar;
+class Sprite;
 struct BattleCharacterData;
 
 // The health of one fighter.
@@ -104,11 +105,12 @@ class AnomalyRule : public Component {
 
   void Init(AnomalyType anomaly);  // hides the plate if the anomaly has a bar, or if there is no anomaly
   void ShowNews();  // says for a moment what the anomaly has just done
+  void Show(const Text& text);  // shows another text instead of the rule
+  void SetSign(const Sprite& sign);
   int LineCount() const;  // returns 0 if the plate is hidden, and otherwise 1 or 2
   void activated() override;  // ends news that were interrupted because the board was hidden
 
  private:
-  void Show(const Text& text);
   Task<> ShowNewsTask();
   void EndNews();
 

@@ -47,7 +47,7 @@ class BattleBuffBossItem : public Component {
   REQUIRED_FIELD(_nextSwitch, Ref<SceneObject>);             // large words, for the buff that comes next
   REQUIRED_FIELD(_laterSwitch, Ref<SceneObject>);            // the same words, but small
   REQUIRED_FIELD(_nameTexts, List<Ref<Label>>);              // what the buff does: "Hits you back"
-  REQUIRED_FIELD(_whenTexts, List<Ref<Label>>);              // when it will do so: "after 15 hits"
+  REQUIRED_FIELD(_whenTexts, List<Ref<Label>>);              // when it will do so: "after 15 more hits"
   REQUIRED_FIELD(_buffButton, Ref<PressArea>);
   REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_effectSwitch, Ref<SceneObject>);           // hides itself when its animation has ended

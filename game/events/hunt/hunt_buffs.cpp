@@ -44,13 +44,20 @@ DESCRIBE_COMPONENT(HuntBuffsSelectPopup);
 namespace {
 constexpr Color iconColorOff{0.7f, 0.74f, 0.78f};
 constexpr Color iconColorOn{1, 1, 1};
-constexpr size_t mostExplainedBuffs = 3;  // there is no room to explain more buffs of the player
+constexpr size_t mostBuffsWithWords = 3;  // there is no room for words beside more buffs of the player
 
 Text DescriptionOf(PlayerBuffType type) {
   if (type == PlayerBuffType::none) return "";
 
   auto buff = AppSettings::Events()->GetPlayerBuff(type);
   return LocalizeKey::GetBonusDescription(type, buff ? buff->Params() : 0);
+}
+
+// Returns the strength of a buff, for example "6%". If it isn't a percentage, returns an empty text.
+Text PercentageOf(PlayerBuffType type) {
+  auto buff = AppSettings::Events()->GetPlayerBuff(type);
+  bool isPercentage = JsonLocalization::Localize("Perk." + Text(nameOf(type))).contains("{0}%");
+  return buff && isPercentage ? fmt::format("{}%", buff->Params()) : "";
 }
 }  // namespace
 
@@ -88,21 +95,30 @@ void BuffItem::ShowWords(const Text& words) {
   setText(_wordsText, words);
 }
 
+void BuffItem::ShowName(PlayerBuffType type) {
+  ShowWords(JsonLocalization::Localize("Bonus." + Text(nameOf(type)) + "_name"));
+  setText(_strengthText, PercentageOf(type));
+}
+
 // Shows the icon of each buff that the player has, and how often he has this buff. If he has only a few, also explains
-// them. For more, there is no room for words. Then he can tap an icon to read what the buff does.
+// them, or names them if the template has no room for more. For many, there is no room for words. Then he can tap an
+// icon to read what the buff does.
 void PlayerBuffsBlock::Init(const HuntPack& data) {
   _buffPlayerContainer->destroyChildren();
 
   auto buffs = data.Buffs;
   buffs.erase(PlayerBuffType::none);
 
-  bool areExplained = buffs.size() <= mostExplainedBuffs;
-  const auto& prefab = areExplained ? _explainedBuffPrefab : _buffPrefab;
-  show(_tapSwitch, !areExplained);
+  bool haveWords = buffs.size() <= mostBuffsWithWords;
+  bool areNamed = haveWords && buffs.size() > 1 && _namedBuffPrefab;
+  const auto& prefabWithWords = areNamed ? _namedBuffPrefab : _explainedBuffPrefab;
+  const auto& prefab = haveWords ? prefabWithWords : _buffPrefab;
+  show(_tapSwitch, !haveWords);
 
   for (const auto& [type, count] : buffs) {
     auto item = AddItem(prefab, type, count);
-    if (areExplained) item->ShowWords(item->Hint());
+    if (areNamed) item->ShowName(type);
+    else if (haveWords) item->ShowWords(item->Hint());
   }
 
   // Empty items fill the row, so that it has at least `_viewItemMin` items.

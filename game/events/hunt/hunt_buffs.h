@@ -26,6 +26,7 @@ class BuffItem : public Component {
   const Text& Hint() const { return _hint; }  // the text of the tooltip
   // Shows words beside the icon. If `words` is empty, the icon stands alone.
   void ShowWords(const Text& words);
+  void ShowName(PlayerBuffType type);  // beside the icon, with the buff's strength below the icon
 
  private:
   void SetHint(const Text& hint);
@@ -33,7 +34,8 @@ class BuffItem : public Component {
   Text _hint;
   REQUIRED_FIELD(_iconImage, Ref<Image>);
   REQUIRED_FIELD(_countText, Ref<Label>);
-  FIELD(_wordsText, Ref<Label>);  // beside the icon, if the template has room for it
+  FIELD(_wordsText, Ref<Label>);     // beside the icon, if the template has room for it
+  FIELD(_strengthText, Ref<Label>);  // below the icon, if the template has room for it
   REQUIRED_FIELD(_offSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_buffButton, Ref<SquareButtons>);
   bool _isDisable = false;
@@ -53,7 +55,8 @@ class PlayerBuffsBlock : public Component {
   REQUIRED_FIELD(_tapSwitch, Ref<SceneObject>);       // shown if there are too many buffs to explain: "Tap to read"
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
   FIELD(_explainedBuffPrefab, TemplateOf<BuffItem>);  // a buff with room for its explanation
-  FIELD(_viewItemMin, int) = 8;                  // if the player has fewer buffs, empty places fill the row
+  FIELD(_namedBuffPrefab, TemplateOf<BuffItem>);      // for two or three buffs, if there is only room for names
+  FIELD(_viewItemMin, int) = 8;                       // if the player has fewer buffs, empty places fill the row
 };
 
 // The popup in which the player picks buffs. At least one buff is free. The player can't close the popup before he
