@@ -2,7 +2,6 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/config/text/localize_key.h"
-#include "game/config/text/localized_text.h"
 #include "game/core/big_digit_format.h"
 #include "game/core/find.h"
 #include "game/map/tower/tower_rules.h"
@@ -101,5 +100,4 @@ void TowerPerksPage::ShowPossible(const MainPack& main) {
   }
 
   show(_headerPossibleSwitch, !missingPerks.empty());
-  _highestPercentText->SetValue(TowerRules().PerkPercent(lastPerkLevel));
 }

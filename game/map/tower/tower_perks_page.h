@@ -6,7 +6,6 @@
 #include "game/map/tower/tower_perk_parts.h"
 #include "game/ui/popups/popup_page.h"
 
-class LocalizedText;
 struct MainPack;
 
 // Shows the damage that one amp (amplifier) adds.
@@ -48,6 +47,5 @@ class TowerPerksPage : public PopupPage {
   REQUIRED_FIELD(_containerPerkPossible, Ref<SceneObject>);
   REQUIRED_FIELD(_headerUnlockedSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_headerPossibleSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_highestPercentText, Ref<LocalizedText>);  // how much a perk can add at most
   FIELD(_perks, List<BonusesType>);               // all perks of the tower, in the order of the list
 };
