@@ -6,8 +6,8 @@
 #include "engine/template/source.h"
 
 inline void AddDownloadableTemplates() {
-  // A template folder can't be removed again. So this adds a link in the data folder, which is deleted after the test.
-  // Later tests then don't find these templates.
+  // A template folder can't be removed again. So this adds a link in the data folder, which tests/main.cpp deletes
+  // after each test. Later tests then don't find these templates.
   auto link = dataFolder() + "/download";
   std::filesystem::create_directory_symlink(std::filesystem::absolute(contentFolder() + "/download"), link);
   addTemplateFolder(link);

@@ -1,4 +1,4 @@
-// Plays every journey, as `kestrow --journey` does.
+// Plays every journey, as `kestrow --journey` does. Journeys are files with steps that play the game.
 //
 //   KESTROW_PICTURES=FOLDER build/tests --gtest_filter='*/NAME'      saves the pictures of a journey
 //   KESTROW_SCREEN=1080x2400, KESTROW_NOTCH=iPhoneX                  simulates another phone
@@ -68,8 +68,8 @@ TEST_P(Journeys, LeadsToItsEnd) {
                      JourneyBed::openGame),
             0);
 
-  if (!HasFailure()) bed.expectFreeScreen();
-  if (!HasFailure()) bed.expectServersState();
+  if (!HasFailure()) bed.expectFreeScreen();    // no loading screen or lock covers the game
+  if (!HasFailure()) bed.expectServersState();  // the client and the server have the same state of the player
 }
 
 INSTANTIATE_TEST_SUITE_P(All, Journeys, testing::ValuesIn(journeys()),

@@ -32,7 +32,7 @@ class Frames {
       Scene::current().frame();
     }
   }
-  // Lets this many seconds of game time pass.
+  // Runs frames for this many seconds. Game time passes at the same speed, unless a test changes gameClock.scale.
   void pass(double time) { run(static_cast<int>(std::lround(time * 60))); }
 
   // Runs frames until the task is done, and returns its result. Throws if the task takes more than `longest` seconds.

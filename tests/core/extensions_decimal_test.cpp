@@ -6,7 +6,7 @@
 #include "game/core/enums.h"
 #include "game/core/misc.h"
 
-TEST(BigDigitFormat, ShortensAmounts) {
+TEST(BigDigitFormat, ShortensAmountsAndCutsOffTheDecimalsOfPercentages) {
   struct Case {
     Decimal value;
     const char* text;
@@ -29,9 +29,10 @@ TEST(BigDigitFormat, ShortensAmounts) {
   EXPECT_EQ(BigDigitFormat::Get(1234, BigDigitFormat::Zeros::kept), "1234");
   EXPECT_EQ(BigDigitFormat::GetPercent(-123.9), "-123");
   EXPECT_EQ(BigDigitFormat::GetPercent(0.5), "0");
-  EXPECT_EQ(BigDigitFormat::GetPercent(-0.5), "-0");
+  EXPECT_EQ(BigDigitFormat::GetPercent(-0.5), "-0");  // the sign always stays
 }
 
+// A KB has 1024 bytes. But 1000 bytes are written in KB already, so that no number becomes longer than "999.9".
 TEST(BigDigitFormat, ShowsSizes) {
   struct Case {
     int64_t size;
@@ -67,5 +68,7 @@ TEST(EnumExtensions, WalksInAscendingOrder) {
                                 ClanRankType::OWNER, ClanRankType::NONE}));
   EXPECT_EQ(EnumExtensions::Next(ClanRankType::NONE), ClanRankType::USER);
   EXPECT_EQ(EnumExtensions::Previous(ClanRankType::USER), ClanRankType::NONE);
-  EXPECT_EQ(EnumExtensions::Next(static_cast<ClanRankType>(9)), ClanRankType::USER);
+
+  auto unknownRank = static_cast<ClanRankType>(9);
+  EXPECT_EQ(EnumExtensions::Next(unknownRank), ClanRankType::USER) << "the first rank must follow an unknown one";
 }

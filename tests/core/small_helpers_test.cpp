@@ -42,7 +42,7 @@ TEST(Helpers, RoundNumbersAndMendTexts) {
   EXPECT_EQ(BigDigitFormat::GetRound(999), "999");
   EXPECT_EQ(BigDigitFormat::GetFloat(Decimal(-2.04)), "-2.0");
   EXPECT_EQ(BigDigitFormat::GetFloat(12346), "12.35K");
-  EXPECT_EQ(Misc::GetPercent(50, 5), 2);
+  EXPECT_EQ(Misc::GetPercent(50, 5), 2);  // 5 % of 50 is 2.5, and a half is rounded to the even number
   EXPECT_EQ(Misc::UppercaseFirst("щука"), "Щука");
   EXPECT_EQ(Misc::OnValidateInput(U'🪁'), 0u);
   EXPECT_EQ(Misc::OnValidateInput(U'凧'), U'凧');
@@ -57,7 +57,8 @@ TEST(Helpers, AnEdgeMovesAlone) {
   RectTransformExtensions::SetTop(*page, 20);
   RectTransformExtensions::SetLeft(*page, 40);
   auto [min, max] = Screen::current().worldToPixels().around(page->worldBox());
-  for (auto [edge, wanted] : {std::pair{min.x, 40}, {min.y, 20}, {max.x, 1080}, {max.y, 1920}})
+  for (auto [edge, wanted] :
+       {std::pair{min.x, 40.f}, {min.y, 20.f}, {max.x, Screen::design.x}, {max.y, Screen::design.y}})
     EXPECT_NEAR(edge, wanted, 0.01);
 }
 
@@ -95,22 +96,23 @@ TEST(Helpers, TheHardwareAddressIsThatOfACableThatIsUp) {
   EXPECT_EQ(hardwareAddress(data.folder), "0C1B");
 }
 
-TEST(Helpers, ACannedAnswerIsPreparedLikeTheServers) {
+TEST(Helpers, ATestAnswerIsInitialisedLikeAnAnswerOfTheServer) {
   Frames frames;
   auto answer = frames.result(TestServerData::RequestTest());
-  EXPECT_EQ(answer->items[1]->AwardType, AwardType::ruby);
+  EXPECT_EQ(answer->items[1]->AwardType, AwardType::ruby);  // Init() has set this
   EXPECT_EQ(TestServerData::GetReceive(), answer);
 }
 
-TEST(Helpers, AnAvatarsPhotoIsASpriteOfItsFrame) {
+TEST(Helpers, AnAvatarIsAPhotoOfWhatIsInTheFrame) {
   FreshData data;
   Frames frames;
   Renderer renderer({.pixels = {1080, 1920}, .offscreen = true});
   auto booth = TemplateOf<AvatarScreen>("Prefabs/UI/avatar_screen").instantiate(Screen::current().canvas());
-  addTemplate("red", R"(<ColorBox color="#FF0000" size="400 400"/>)");
+  constexpr Vec2 frameSize{256, 256};  // the size of `rtMask` in the template
+  addTemplate("red", R"(<ColorBox color="#FF0000" size="400 400"/>)");  // larger than the frame
   Template("red").instantiate(booth->Container());
   auto photo = frames.result(booth->Capture(AvatarScreen::GetFileName("cap", "coat", "male")));
-  EXPECT_EQ(photo.size(), (Vec2{256, 256}));
+  EXPECT_EQ(photo.size(), frameSize);
   EXPECT_TRUE(photo.picture(1));
   EXPECT_FALSE(booth->Container()->isActive());
   EXPECT_FALSE(frames.result(booth->Capture("../elsewhere.png")));
@@ -134,7 +136,7 @@ TEST(Helpers, PoolsReuseWhatComesBack) {
   addTemplate("spark", "<Spark/>");
   auto container = Scene::current().root().addChild("container");
   auto pool = makeObject<SparkPool>();
-  pool->Spawn("spark", container).WithInitialSize(2).WithInitialSize(2);
+  pool->Spawn("spark", container).WithInitialSize(2).WithInitialSize(2);  // the second call has nothing to add
   EXPECT_EQ(container->children().size(), 2u);
 
   auto spark = pool->Single();

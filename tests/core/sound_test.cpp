@@ -101,7 +101,7 @@ TEST_F(Sounds, ManyCratesSoundLikeOne) {
     return Speaker::play(tick, false, 1) - before - 1;
   };
   EXPECT_EQ(countSounds(7), 1);
-  frames.run(1);
+  frames.run(1);  // in the next frame, the sound can start again
   EXPECT_EQ(countSounds(1), 1);
 }
 
@@ -120,7 +120,7 @@ TEST_F(Sounds, AStopEndsInItsOwnTime) {
   EXPECT_TRUE(Music().empty());
 }
 
-TEST_F(Sounds, SwitchesMute) {
+TEST_F(Sounds, SwitchesMuteMusicAndSoundsAndAMutedSoundPlaysToItsEnd) {
   SoundManager::SetMusic(false);
   SoundManager::PlayMusic(AppSounds::MainMusic, 0);
   EXPECT_TRUE(Music()[0]->isMuted());
@@ -134,7 +134,10 @@ TEST_F(Sounds, SwitchesMute) {
   SoundManager::SetSound(false);
   EXPECT_TRUE(SoundManager::Instance().get<AudioSource>()->isMuted());
   SoundManager::PlaySound("Nothing");
-  SoundManager::PlaySound(AppSounds::StartFight, {10, 0});
+
+  // A sound with a position has an object of its own until it ends.
+  constexpr Vec2 position{10, 0};
+  SoundManager::PlaySound(AppSounds::StartFight, position);
   auto& manager = SoundManager::Instance().object();
   ASSERT_TRUE(manager.child("sound"));
   frames.pass(manager.child("sound")->get<AudioSource>()->length() + 0.1);

@@ -14,12 +14,14 @@ Ref<HexGrid> Make(const Text& attributes) {
 }
 }  // namespace
 
+// For a rectangle, mapWidth and mapHeight are the numbers of columns and rows. For the other shapes, they are the
+// highest index: with a width of 1, there are the columns 0 and 1, and in a hexagon also -1.
 TEST(Hex, Shapes) {
   Frames frames;
   const std::pair<const char*, size_t> cases[] = {
       {"mapShape='Hexagon' mapWidth='1'", 7},
       {"mapShape='Triangle' mapWidth='1' mapHeight='2'", 6},
-      {"mapShape='Parrallelogram' mapWidth='1' mapHeight='1'", 4},
+      {"mapShape='Parrallelogram' mapWidth='1' mapHeight='1'", 4},  // the enum MapShape spells it like this
       {"mapShape='Rectangle' mapWidth='3' mapHeight='2' hexOrientation='Pointy'", 6},
   };
   for (const auto& [attributes, count] : cases) EXPECT_EQ(Make(attributes)->Tiles().size(), count) << attributes;
@@ -35,10 +37,13 @@ TEST(Hex, FindsItsWay) {
   EXPECT_EQ(grid->TilesInRange(CubeIndex{0, 0}, 1).size(), 7u);
   EXPECT_TRUE(grid->TilesInRange(CubeIndex{5, 5}, 1).empty());
 
-  // Distance() adds up the differences of all three coordinates. So neighbours have the distance 2.
+  // Distance() adds up the differences of all three coordinates. So neighbours have the distance 2, although
+  // TilesInRange() finds them in the range 1.
   EXPECT_EQ(HexGrid::Distance({0, 0, 0}, {1, -1, 0}), 2);
 }
 
+// A tile is 2 units wide and 1.73 units high. It has a corner on the left and one on the right, so there is room
+// for other tiles above and below these corners.
 TEST(Hex, TilesAreHitInTheirOwnShape) {
   Frames frames;
   auto hit = [](Vec2 place) {

@@ -26,20 +26,21 @@ struct Pause : testing::Test {
 }  // namespace
 
 TEST_F(Pause, OnlyALongAbsenceReloads) {
+  constexpr double usualSpeed = 1, otherSpeed = 4;
   struct Case {
     double seconds;
     int reloads;
   };
   for (auto [seconds, expected] : {Case{3, 0}, {500, 0}, {500.125, 1}}) {
     reloads = 0;
-    gameClock.scale = 4;  // any speed but the usual one, to which the game must return after the pause
+    gameClock.scale = otherSpeed;
     app::paused(true);
     app::focused(false);
     EXPECT_EQ(gameClock.scale, 0);
     gameClock.advance(seconds);
     app::focused(true);
     app::paused(false);
-    EXPECT_EQ(gameClock.scale, 1);
+    EXPECT_EQ(gameClock.scale, usualSpeed) << "a pause always ends with the usual speed";
     EXPECT_EQ(reloads, expected) << seconds;
   }
 }
@@ -53,14 +54,14 @@ TEST_F(Pause, AnAdvertisementOnlyStopsTime) {
   EXPECT_EQ(reloads, 0);
 }
 
-TEST_F(Pause, WhatHeHoldsAsHeLeavesIsNotPressed) {
+TEST_F(Pause, AButtonThatIsHeldWhenTheGameLosesTheFocusIsNotClicked) {
   addTemplate("held", "<Button size='200 100'/>");
   auto button = TemplateOf<Button>("held").instantiate(Screen::current().canvas());
   int clicks = 0;
   button->onClick.add([&] { ++clicks; });
-  for (bool leaves : {true, false}) {
+  for (bool losesFocus : {true, false}) {
     input.press(Screen::design / 2);
-    if (leaves) app::focused(false), app::focused(true);
+    if (losesFocus) app::focused(false), app::focused(true);
     input.release(Screen::design / 2);
     frames.pass(0.4);
   }

@@ -1,4 +1,4 @@
-// Tests that the developers' tools exist in developers' builds only.
+// Tests the tools for developers, which players never see, and B64X.
 #include <gtest/gtest.h>
 
 #include "engine/device/device.h"
@@ -39,7 +39,7 @@ TEST_F(DevTools, SpeedDoublesAndHalves) {
   EXPECT_EQ(gameClock.scale, 2);
 }
 
-TEST_F(DevTools, TheLogShowsOneLineAStep) {
+TEST_F(DevTools, TheLogGetsOneLineInEachFixedStepAndATapCopiesALine) {
   auto tools = Open();
   frames.pass(0.2);
   auto box = tools->find("_container");
@@ -47,7 +47,7 @@ TEST_F(DevTools, TheLogShowsOneLineAStep) {
   logInfo("calm");
   logWarning("wind");
   logError("storm");
-  frames.run(1, 0.02);
+  frames.run(1, fixedStepSeconds);
   EXPECT_EQ(box->children().size(), 1u);
   frames.pass(0.2);
   List<std::pair<Text, Text>> lines;
@@ -71,7 +71,7 @@ TEST(B64X, ReadsBackWhatItWrote) {
     EXPECT_EQ(B64X::Decode(B64X::Encode(text)), text);
     EXPECT_EQ(B64X::Decrypt(B64X::Encrypt(text, "key"), "key"), text);
   }
-  EXPECT_EQ(B64X::Encrypt("abc", "abc"), "AAAA");
+  EXPECT_EQ(B64X::Encrypt("abc", "abc"), "AAAA");  // a text XOR itself gives zeros, which are "AAAA" in Base64
   EXPECT_EQ(B64X::DecodeInt(B64X::Encode(-42)), -42);
   EXPECT_EQ(B64X::DecodeInt(""), 0);
   EXPECT_EQ(B64X::Sha1String("abc"), "a9993e364706816aba3e25717850c26c9cd0d89d");

@@ -3,8 +3,8 @@
 
 struct StraightToBattle : BattleBed {};
 
-TEST_F(StraightToBattle, OpensItsDialogAndThenTheRing) {
-  Order("level 5");
+TEST_F(StraightToBattle, ShowsTheDownloadAndThenOpensTheBattle) {
+  Order("level 5");  // for the server: the player has level 5
   server.script("/main", {.delay = 1});
   Template("Prefabs/Dev/LoaderTest").instantiate(Screen::current().canvas());
   Do("wait DownloadPopup|wait BattleMatchPopup 20|gone DownloadPopup");

@@ -36,6 +36,8 @@ SDL_Event mouse(Uint32 type, int x, int y) {
 }
 }  // namespace
 
+// The page is twice as large as the window, and its coordinates begin in its middle. So a click 10 pixels to the
+// right of the window's middle is a click at 20 0 of the page.
 TEST(App, AWindowPassesOnWhatThePlayerDoes) {
   Frames frames;
   setenv("SDL_VIDEODRIVER", "offscreen", 1);

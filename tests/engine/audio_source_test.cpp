@@ -57,13 +57,14 @@ TEST_F(AudioSources, playPauseAndEndByTheirSoundsLength) {
   EXPECT_FALSE(source->isPlaying());
 }
 
-TEST_F(AudioSources, unknownSoundsPlayNothing) {
+TEST_F(AudioSources, playNothingForUnknownSoundsAndKeepTheirVolumeBetween0And1) {
   source->playOnce("Sounds/Nothing");
   source->playOnce("../../etc/passwd");
   source->setSound("Sounds/Nothing");
   source->play();
   source->pause();
   EXPECT_FALSE(source->isPlaying());
+
   for (auto [given, kept] : {std::pair(-1.f, 0.f), {0.4f, 0.4f}, {7.f, 1.f}}) {
     source->setVolume(given);
     EXPECT_EQ(source->volume(), kept);

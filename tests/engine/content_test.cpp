@@ -40,7 +40,8 @@ struct ContentTest : testing::Test {
 };
 }  // namespace
 
-TEST_F(ContentTest, DownloadsAKeyWithAllItNeedsOnce) {
+// The key of a file is its path without the ending.
+TEST_F(ContentTest, DownloadsAFileWithAllThatItNeedsOnlyOnce) {
   ASSERT_TRUE(initialise());
   EXPECT_EQ(content->keys(), (List<Text>{"Prefabs/Boat", "Prefabs/Broken", "Settings/Lure", "sprites/lures/spoon"}));
 
@@ -75,6 +76,8 @@ TEST_F(ContentTest, RecordsAreSharedUntilForgotten) {
   EXPECT_FALSE(frames.result(content->load<Lure>("Settings/None")));
 }
 
+// The server sends the files of a folder as a bundle, which is the texts of all files joined together. The folder
+// "Settings" has only one file.
 TEST_F(ContentTest, AFailedDownloadCanBeTriedAgain) {
   ASSERT_TRUE(initialise());
   server->script("/download/Settings.bundle", {.status = 500});
@@ -118,7 +121,7 @@ TEST_F(ContentTest, TheLastCatalogueServesWithoutTheServer) {
     server->script("/download/catalogue.json", {.body = catalogue});
     EXPECT_FALSE(initialise());
   }
-  EXPECT_TRUE(content->download("Settings/Lure")->isDone());
+  EXPECT_TRUE(content->download("Settings/Lure")->isDone()) << "without a catalogue, there is nothing to download";
 }
 
 // The game looks for files before they have been downloaded. It must not remember that they were missing.

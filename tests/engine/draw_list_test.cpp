@@ -87,7 +87,7 @@ class VisitCounter : public Component {
 };
 DESCRIBE_COMPONENT(VisitCounter);
 
-TEST_F(DrawListTest, WhatLiesBehindABackdropIsOnlyVisitedWhenItIsVisible) {
+TEST_F(DrawListTest, WhatLiesBehindABackdropIsSkippedWhileItIsHidden) {
   auto counter = box(canvas, 1).add<VisitCounter>();
   auto award = canvas.addChild("award");
   award->place({.size = screenSize});
@@ -95,6 +95,7 @@ TEST_F(DrawListTest, WhatLiesBehindABackdropIsOnlyVisitedWhenItIsVisible) {
   box(*award, 3);
   EXPECT_EQ(shown(), (List<int>{2, 3}));
 
+  // The list now knows the backdrop from the last drawing, and skips the objects behind it.
   counter->count = 0;
   EXPECT_EQ(shown(), (List<int>{2, 3}));
   EXPECT_EQ(counter->count, 0);
@@ -107,11 +108,11 @@ TEST_F(DrawListTest, WhatLiesBehindABackdropIsOnlyVisitedWhenItIsVisible) {
   EXPECT_EQ(shown(), (List<int>{1}));
 }
 
-TEST_F(DrawListTest, ABackdropBelowASortingRootHidesOnlyOtherScreens) {
+TEST_F(DrawListTest, ABackdropBelowASortingRootOnlyHidesWhatIsOutsideOfThisRoot) {
   auto counter = box(canvas, 1).add<VisitCounter>();
   auto award = canvas.addChild("award");
   award->place({.size = screenSize});
-  award->add<SortingRoot>();
+  award->add<SortingRoot>();  // draws all objects below it in the order of their sorting numbers
   box(*award, 3).setSorting(1);  // in front of the backdrop, although it comes first
   award->addChild("backdrop")->place({.size = screenSize});
   award->find("backdrop")->add<Backdrop>();
@@ -122,7 +123,7 @@ TEST_F(DrawListTest, ABackdropBelowASortingRootHidesOnlyOtherScreens) {
   EXPECT_EQ(counter->count, 0);
 }
 
-TEST_F(DrawListTest, AnObjectCanDrawTwoBackdrops) {
+TEST_F(DrawListTest, ASecondBackdropOfTheSameObjectHidesTheFirst) {
   auto award = canvas.addChild("award");
   award->place({.size = screenSize});
   award->add<Backdrop>();
@@ -182,9 +183,9 @@ TEST_F(DrawListTest, ClipsHoldForTheirContentsAlone) {
   auto inner = window->addChild();
   inner->place({.position = {150, 0}, .size = {200, 100}});
   inner->add<Clip>();
-  box(*inner, 1, {-90, 0}, {50, 50});  // inside both clips
+  box(*inner, 1, {-90, 0}, {50, 50});  // partly inside both clips
   box(*inner, 2, {50, 0});  // inside the inner clip only
-  box(*window, 3, {0, 900});  // far below the window
+  box(*window, 3, {0, 900});  // far above the window
   box(*window, 4, {0, 120}, {10, 100});  // across the window's edge
   // This object has no size, so its place can't tell whether its children are visible.
   auto content = window->addChild();
@@ -196,14 +197,14 @@ TEST_F(DrawListTest, ClipsHoldForTheirContentsAlone) {
   EXPECT_EQ(list.batches().back().clip, (DrawList::PixelBox{0, 0, 1080, 1920}));
 }
 
-TEST_F(DrawListTest, ARowShowsAPieceOfTheWorld) {
-  auto row = canvas.addChild();
-  row->place({.size = {400, 200}});
-  auto& stage = row->add<CameraView>()->stage();
-  box(stage, 1, {1, 1}, {0.5f, 0.5f});  // in world units, where y points up
+TEST_F(DrawListTest, ACameraViewIsAWindowThatShowsObjectsOfTheWorld) {
+  auto window = canvas.addChild();
+  window->place({.size = {400, 200}});
+  auto& stage = window->add<CameraView>()->stage();
+  box(stage, 1, {1, 1}, {0.5f, 0.5f});  // in world units
   EXPECT_EQ(shown(), (List<int>{1}));
 
-  // The row is in the middle of the screen. The box lies between 0.75 and 1.25 units to the right of it and above.
+  // The window is in the middle of the screen. The box lies 0.75 to 1.25 units to the right of it and above.
   Vec2 middle = screenSize / 2;
   constexpr float nearEdge = 48, farEdge = 80;  // in pixels; a unit has 64
   EXPECT_EQ(covered(), (Box{middle + Vec2{nearEdge, -farEdge}, middle + Vec2{farEdge, -nearEdge}}));
@@ -224,9 +225,12 @@ TEST_F(DrawListTest, TintsMultiplyDownTheTree) {
 
 TEST_F(DrawListTest, FramesHaveWholeEdgesAndEqualBorders) {
   auto image = canvas.addChild()->add<Image>();
-  image->setSprite(Sprite("frames/panel_dark"));  // drawn from one tile
-  float inset = image->sprite().inset();
+  image->setSprite(Sprite("frames/panel_dark"));
+  float inset = image->sprite().inset();  // the width of its border
   ASSERT_GT(inset, 0);
+
+  // A frame has four corners, four edges and a middle. They are drawn between 4 x 4 points.
+  constexpr size_t pointsOfFrame = 4 * 4;
 
   // If the image is too small for two borders, each border takes half of the image.
   struct Case {
@@ -237,7 +241,7 @@ TEST_F(DrawListTest, FramesHaveWholeEdgesAndEqualBorders) {
     image->object().place({.position = {0.37f, -0.21f}, .size = size});
     list.build(Scene::current().root());
     const auto& points = list.vertices();
-    ASSERT_EQ(points.size(), 16u);
+    ASSERT_EQ(points.size(), pointsOfFrame);
 
     // Edges must lie on whole pixels. There is one exception: in an image that is 41 pixels wide, the two borders
     // meet in the middle of a pixel.
@@ -291,12 +295,13 @@ TEST_F(DrawListTest, TheCanvasStaysBeforeTheCamera) {
   struct Case {
     Vec2 pixels, canvasSize;
   } cases[] = {{{1080, 1920}, {1080, 1920}}, {{540, 1200}, {1080, 2400}}, {{1600, 1200}, {2560, 1920}}};
+  constexpr float usualView = 0, largerView = 20;  // setSize(0) chooses the camera's usual view
   for (auto [pixels, canvasSize] : cases) {
     screen.resize(pixels);
     EXPECT_EQ(screen.size(), canvasSize);
 
-    for (float zoom : {0.f, 20.f}) {
-      screen.camera.setSize(zoom);
+    for (float cameraSize : {usualView, largerView}) {
+      screen.camera.setSize(cameraSize);
       screen.camera.setPosition({7, -3});
 
       // Wherever the camera is, the canvas fills the screen, and its middle is the middle of the screen.

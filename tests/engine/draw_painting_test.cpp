@@ -1,4 +1,5 @@
-// Tests when sprites are painted, in which size, and how many painted sprites are kept.
+// Tests when sprites are painted, in which size, and how many painted sprites are kept. The atlas keeps them in a
+// few large textures. Atlas::budget() is the height that these textures usually have together.
 #include <gtest/gtest.h>
 
 #include "engine/app/paint_ahead.h"
@@ -75,7 +76,7 @@ TEST_F(Painting, SparksInTheWorldAreAsSmallAsTheyAreShown) {
   EXPECT_LE(highest, 2 * shownHeight);
 }
 
-TEST_F(Painting, TheBudgetHoldsAndSparesWhatIsShown) {
+TEST_F(Painting, TheAtlasStaysWithinItsBudgetAndKeepsWhatIsShown) {
   auto scenery = square(1500), icon = square(100);
   show({scenery, icon});
   for (int frame = 0; frame < 40; ++frame) {
@@ -179,7 +180,10 @@ TEST_F(Painting, AnOverlayCanSortWhatItHolds) {
     object->add<ColorBox>();
     return object;
   };
-  for (int i = 0; i < 3; ++i) addBox(canvas, 10)->add<SortingRoot>();  // each box needs a batch of its own
+
+  // The overlay hides these boxes. Their empty batches stay in the list, and must not disturb the sorting.
+  for (int i = 0; i < 3; ++i) addBox(canvas, 10)->add<SortingRoot>();
+
   auto overlay = addBox(canvas, 4000);
   overlay->add<SortingRoot>();
   addBox(*overlay, 100)->setSorting(2);
@@ -225,6 +229,8 @@ TEST_F(Painting, BeyondTheBudgetSomethingNewDoesNotPushOutWhatIsDrawnAfterIt) {
   }
 }
 
+// What lies behind an overlay is painted later. What lies behind a backdrop isn't painted at all, until the
+// backdrop has gone.
 TEST_F(Painting, WhatLiesBehindANewBackdropIsNotPainted) {
   addTemplate("screens", R"(
     <Object anchor="stretch">

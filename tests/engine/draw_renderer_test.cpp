@@ -75,7 +75,8 @@ TEST_F(RendererTest, ALargePictureIsCoarseAtFirstAndThenAsItWasPainted) {
   EXPECT_EQ(renderer.list().vertices().size(), 4 * coarse->tiles.size());
   EXPECT_LT(coarse->width, sharp->width);
 
-  // Each frame paints a part of the picture. A row of tiles may take two frames.
+  // Each frame paints a part of the picture. A row of tiles may take two frames. drawScene() returns true until
+  // there is nothing new to draw.
   int frames = 0, mostFrames = 2 * sharp->rows() + 2;
   while (renderer.drawScene()) {
     ++frames;
@@ -152,6 +153,8 @@ TEST_F(RendererTest, AScreenThatOpensSlowlyIsPaintedInTheNextFrame) {
   for (char first : {'\xC3', '\xC4', '\xC5'})
     for (int second = 0x80; second <= 0xBF; ++second) letters += {first, static_cast<char>(second)};
   add<Label>({}, {1000, 1800}).setText(letters);
+
+  // Use up the time of this frame. The renderer then has no time left to paint so many letters.
   double workEnds = threadCpuMilliseconds() + 10;
   while (threadCpuMilliseconds() < workEnds) {
   }
@@ -161,14 +164,16 @@ TEST_F(RendererTest, AScreenThatOpensSlowlyIsPaintedInTheNextFrame) {
   EXPECT_FALSE(Atlas::current().isMissingPictures());
 }
 
+// Renderer::rest() closes textures (pages), but only if they go beyond the budget of the screen.
 TEST_F(RendererTest, ARestGivesUpOnlyPagesThatTheScreenDoesNotNeed) {
   auto& atlas = Atlas::current();
-  auto resting = Sprite("resources/coins").picture(0.5f);
+  auto coins = Sprite("resources/coins").picture(0.5f);
   Screen::current().resize({1536, 2048});  // the budget for this screen is a little more than one page
-  atlas.use(resting);
+  atlas.use(coins);
   renderer.rest();
-  EXPECT_TRUE(resting->isInAtlas);
-  Screen::current().resize({540, 960});
+  EXPECT_TRUE(coins->isInAtlas);
+
+  Screen::current().resize({540, 960});  // has a smaller budget
   renderer.rest();
   EXPECT_EQ(atlas.height(), Atlas::budget());
 }

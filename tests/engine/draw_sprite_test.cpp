@@ -28,12 +28,12 @@ TEST_F(SpriteTest, MissingOnesAreReportedOnce) {
   int lines = 0;
   auto listening = listenToLog([&](LogLevel, const Text& text) { lines += text.find("none_such") != text.npos; });
   Sprite missing("resources/none_such");
-  EXPECT_TRUE(missing);
+  EXPECT_TRUE(missing);  // it has a path, although there is no such file
   EXPECT_FALSE(missing.exists());
   EXPECT_EQ(missing.size(), Vec2{});
   EXPECT_EQ(missing.picture(1), nullptr);
   EXPECT_EQ(lines, 1);
-  EXPECT_FALSE(Sprite(""));
+  EXPECT_FALSE(Sprite("")) << "a sprite without a path is empty";
 }
 
 TEST_F(SpriteTest, NamesDontLeadOutOfTheFolders) {
@@ -61,8 +61,8 @@ TEST_F(SpriteTest, AnIconThatIsShownLargeTakesItsLargeDrawing) {
   writeFile(folder + "/sizes/late/ticket_large.svg", square("0000FF"));
   addSpriteFolder(folder + "/sizes");
   Sprite ticket("late/ticket");
-  for (auto [scale, color] :
-       {std::pair{1.f, 0xFF0000FFu}, {2.f, 0xFF0000FFu}, {3.f, 0xFFFF0000u}, {1.f, 0xFF0000FFu}}) {
+  constexpr uint32_t red = 0xFF0000FF, blue = 0xFFFF0000;  // as 0xAABBGGRR
+  for (auto [scale, color] : {std::pair{1.f, red}, {2.f, red}, {3.f, blue}, {1.f, red}}) {
     auto pixels = ticket.picture(scale)->paint();
     EXPECT_EQ(pixels.row(pixels.height / 2)[pixels.width / 2], color) << scale;
   }

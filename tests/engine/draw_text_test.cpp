@@ -42,6 +42,7 @@ TEST_F(TextTest, TagsAreReadAndEverythingElseIsText) {
            Case{"<color=#F00><color=\"#00FF0080\">a</color>b</color>", u"ab", "cc"},
            Case{"<COLOR=#FF0000FF>A</COLOR>\\NB", u"A\nB", "c.."},
            Case{"1 < 2 > 0 <i>", u"1 < 2 > 0 <i>", "............."},
+           // There is no colour "none". Closing tags are never shown, even if no such tag is open.
            Case{"<color=none>a</b></color>", u"<color=none>a", "............."},
            Case{"a\\nb\r\nc", u"a\nb\nc", "....."},
            Case{"<b", u"<b", ".."},
@@ -107,7 +108,7 @@ TEST_F(TextTest, EveryScriptHasItsFont) {
     }
 }
 
-// The display font is used from size 25 on, or from 24 on if the text is in capitals.
+// The display font is too heavy for small letters. So it is only used from about size 25 on.
 TEST_F(TextTest, LargeTextsAreInTheDisplayFontIfItHasAllTheirLetters) {
   struct Case {
     const char* text;
@@ -141,11 +142,11 @@ TEST_F(TextTest, LargeTextsAreInTheDisplayFontIfItHasAllTheirLetters) {
   }
 }
 
-TEST_F(TextTest, WhatPlayersWriteInCapitalsIsNoTitle) {
+TEST_F(TextTest, AMessageOfAPlayerIsNotInTheDisplayFontEvenInCapitals) {
   auto message = label("GG", {1000, 200});
   message->setFit(TextFit::wrap);
   EXPECT_EQ(message->layout().pieces.at(0).run.font, fonts::display());
-  message->setRichText(false);
+  message->setRichText(false);  // as for all texts that players have written
   EXPECT_NE(message->layout().pieces.at(0).run.font, fonts::display());
 }
 
@@ -251,7 +252,7 @@ TEST_F(TextTest, NewTextsOfKnownLettersPaintNothing) {
   Atlas::current().paintPlaced([](int, int, int, const Pixels&) { ADD_FAILURE() << "a letter was painted"; });
 }
 
-TEST_F(TextTest, ManySizesAndEndlessWordsStayWithinTheBudget) {
+TEST_F(TextTest, ManySizesAndEndlessWordsStayWithinTheBudgetAndOpenNoFurtherFiles) {
   auto openFiles = [] { return std::distance(std::filesystem::directory_iterator("/proc/self/fd"), {}); };
   auto text = label("こんにちは " + Text(3000, 'W'), {1000, 60});
   text->setFit(TextFit::overflow);
@@ -265,6 +266,6 @@ TEST_F(TextTest, ManySizesAndEndlessWordsStayWithinTheBudget) {
     ASSERT_FALSE(list.vertices().empty());
     ASSERT_LE(Atlas::current().height(), Atlas::budget()) << size;
   }
-  EXPECT_EQ(openFiles(), before);
+  EXPECT_EQ(openFiles(), before) << "a font must not open its file again for each size";
 }
 }  // namespace

@@ -118,7 +118,7 @@ TEST(Preferences, OutliveTheRun) {
   EXPECT_EQ(preferences.getInt("TopPlace", 7), 7);
   preferences.setInt("TopPlace", -2147483647 - 1);
   preferences.setFloat("MusicVolume", 0.1f);
-  preferences.setText(" ClanSpendRuby", "\"ключ\"");
+  preferences.setText(" ClanSpendRuby", "\"ключ\"");  // the game uses this key, with the space
   preferences.setInt("gone", 1);
   preferences.erase("gone");
   EXPECT_FALSE(fileExists(dataFile("preferences.json")));

@@ -1,4 +1,5 @@
-// Tests the error messages for steps of a journey that fail.
+// Tests the error messages for steps that fail in a journey. A journey is a text file that plays the game: each
+// line is a step, such as a tap.
 #include <gtest/gtest.h>
 
 #include "engine/app/journey.h"
@@ -32,6 +33,7 @@ TEST(JourneySteps, TellWhatIsThereInstead) {
       {"tap _mapButton", "_mapButton lies behind _curtain"},
       {"tap _farButton", "_farButton is outside of the screen"},
       {"tap _title", "_title takes no touch"},
+      // An object can also be called by the class of its component. Here the fourth Button is missing.
       {"tap Button#4", "nothing is called Button#4; on the screen are Button, "},
       {"tap Button#x", "Button#x: a number from 1 on stands behind the #"},
       {"tap", "it needs a name"},

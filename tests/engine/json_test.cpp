@@ -145,7 +145,7 @@ TEST(Json, DataSurvivesWritingAndReading) {
   purse.coins = {nullptr, make<Coin>()};
   purse.numbers = {};
   OwnedResources read;
-  readData(writeJson(purse), read);
+  readData(writeJson(purse), read);  // unlike readAnswer(), this throws if a value doesn't fit
   EXPECT_EQ(writeJson(read), writeJson(purse));
   EXPECT_EQ(read.worth, purse.worth);
   EXPECT_EQ(read.coins.size(), 2u);

@@ -146,7 +146,7 @@ TEST_F(Animators, followTheirControllerAndSpendTriggers) {
   expect("walk");
 
   // "hit" can be entered from any state. Its clip takes 1 s and runs at double speed.
-  animator->setFlag("hit", true);
+  animator->setFlag("hit", true);  // does the same as setTrigger("hit")
   expect("hit");
   EXPECT_FALSE(animator->flag("hit")) << "the change of state must reset the trigger";
   EXPECT_FLOAT_EQ(animator->stateLength(), 0.5f);

@@ -14,6 +14,7 @@ struct ParticleEffects : testing::Test {
 };
 }  // namespace
 
+// A burst has one particle unless its `count` says something else. Each particle lives for a second.
 TEST_F(ParticleEffects, endAndHideTheirObjectAndStartAnewWhenShown) {
   emitter.bursts = {{}, {}};
   emitter.bursts[0].count = 5;

@@ -13,7 +13,7 @@ struct Tweens : testing::Test {
   Tweens() { gameClock.driveByHand(); }
   ~Tweens() override { Scene::current().clear(); }
 
-  // Runs one frame. A tween that was started before this frame begins to move when the frame has ended.
+  // Runs one frame. Without `seconds`, it is the frame in which tweens are started. They don't move in it yet.
   void frame(double seconds = 0) {
     gameClock.advance(seconds);
     Scene::current().frame();
@@ -71,7 +71,7 @@ TEST_F(Tweens, goFromWhereTheElementIsWhenTheyBegin) {
   EXPECT_EQ(part->position(), Vec2(30, 5));
 }
 
-TEST_F(Tweens, fromAGivenValueJumpAtOnceAndEndAtTheOwnOne) {
+TEST_F(Tweens, fromAGivenValueJumpThereAtOnceAndReturnToTheOldValue) {
   part->setScale(1.2f);
   Tween pop = scaleFrom(part, 0, 1).ease(Ease::linear).delay(1).then(note("done"));
   EXPECT_EQ(part->scale(), Vec2(0, 0));
@@ -82,7 +82,7 @@ TEST_F(Tweens, fromAGivenValueJumpAtOnceAndEndAtTheOwnOne) {
   EXPECT_EQ(part->scale(), Vec2(1.2f, 1.2f));
   EXPECT_EQ(seen, List<Text>{"done"});
   pop.restart();
-  EXPECT_EQ(part->scale(), Vec2(1.2f, 1.2f)) << "a discarded one can't be restarted";
+  EXPECT_EQ(part->scale(), Vec2(1.2f, 1.2f)) << "after its end, only a tween with keep() can be restarted";
 }
 
 TEST_F(Tweens, turnTheShortWayOrAllTheWay) {
@@ -92,6 +92,8 @@ TEST_F(Tweens, turnTheShortWayOrAllTheWay) {
   frame(0.5);
   EXPECT_FLOAT_EQ(part->rotation(), 180);
   turn.kill();
+
+  // spinTo() always turns through all degrees. A part that has made whole turns begins at 0 again.
   part->setRotation(-360);
   spinTo(part, -360, 1).ease(Ease::linear).repeat();
   frame();
@@ -125,7 +127,7 @@ TEST_F(Tweens, changeColoursAndPlainNumbers) {
   frame(0.5);
   EXPECT_EQ(box->color(), Color(1, 0, 0, 0.75f));
   EXPECT_EQ(shown, 150);
-  tween::killAll(part);
+  tween::killAll(part);  // ends the fading. The number goes on, because its tween doesn't change `part` itself
   tintTo(box, Color{0, 1, 0, 1}, 1);
   frame();
   frame(1);
@@ -154,7 +156,7 @@ TEST_F(Tweens, punchAndShakeComeBackExactly) {
 }
 
 // This sequence moves the numbers that show damage. Some of its steps run at the same time, because of join() or
-// a negative delay.
+// a negative delay. Sequence(nullptr) has no owner with which it would end.
 TEST_F(Tweens, sequencePlacesStepsByDelayJoinAndAppend) {
   Tween numbers = Sequence(nullptr)
                       .append(moveXTo(part, 300, 0.45))

@@ -75,7 +75,8 @@ TEST_F(HttpTest, SendsTheFormInItsOrder) {
 }
 
 TEST_F(HttpTest, AnEmptyFormIsStillPosted) {
-  server.script("/any", {.body = ""}, 0);
+  constexpr int always = 0;
+  server.script("/any", {.body = ""}, /*times=*/always);
   auto posted = frames.result(http::post(server.url() + "any", {}));
   auto got = frames.result(http::get(server.url() + "any"));
   EXPECT_TRUE(posted.isGood() && got.isGood());
@@ -176,7 +177,7 @@ TEST_F(HttpTest, ManyExchangesRunAtOnceAndEndInTheirOrder) {
   auto ended = make<List<Text>>();
   for (int i = 0; i < 60; ++i) run(collect(http::get(server.url() + std::to_string(i)), std::to_string(i), ended));
   EXPECT_EQ(http::pending(), 60);
-  frames.run(1);
+  frames.run(1);  // waits for all answers first
   ASSERT_EQ(ended->size(), 60u);
   for (size_t i = 0; i < 60; ++i) EXPECT_EQ(ended->at(i), std::to_string(i));
 }

@@ -130,7 +130,7 @@ TEST_F(Scenes, EventsWalkASnapshot) {
   event(1);
   EXPECT_EQ(heard, (List<int>{1, 1}));
   frames.run(1);
-  event(2);  // the owner is gone, so only the two listeners without an owner are called
+  event(2);  // the listeners of the owner are gone, but `hear` was added a second time
   EXPECT_EQ(heard, (List<int>{1, 1, 2, 2}));
   event.set(hear);
   event(3);

@@ -205,6 +205,7 @@ TEST_F(Tasks, StoppingEndsAllThatIsWaitedFor) {
   EXPECT_EQ(worker->steps, 5);
   EXPECT_EQ(worker->log.size(), 5u);
 
+  // In the next frame, stopsItself() comes before count(). So count() is stopped before it makes a step.
   worker->steps = 0;
   worker->start(all(worker->finishes({}), worker->stopsItself(), worker->count()));
   frames.run(3);
@@ -220,10 +221,10 @@ TEST_F(Tasks, TheFirstEndsTheWaitAndTheOthersGoOn) {
   EXPECT_THROW(frames.result(whenAny(seconds(1), worker->fails())), std::runtime_error);
 }
 
-TEST_F(Tasks, ACancellationCanComeAfterATime) {
+TEST_F(Tasks, ACancellationCanComeAfterSomeRealTime) {
   Cancellation patience;
   patience.cancelAfter(2);
-  gameClock.scale = 0;
+  gameClock.scale = 0;  // game time stands still
   frames.pass(1.9);
   EXPECT_FALSE(patience.isCancelled());
   frames.pass(0.2);

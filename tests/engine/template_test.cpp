@@ -19,7 +19,7 @@ class TestLabel : public Component {
 
 class TestHint : public Component {
  public:
-  static constexpr bool joinsParent = true;
+  static constexpr bool joinsParent = true;  // <TestHint/> adds its component to the object around it
   COMPONENT(TestHint, Component);
   FIELD(key, Text);
   FIELD(_target, Ref<TestLabel>);
@@ -284,6 +284,7 @@ TEST_F(Templates, CopiesOfLiveObjectsHaveTheirOwnParts) {
   EXPECT_FALSE(copy->_tabs[0].page->isActiveSelf());
 }
 
+// In styles.xml, the style "red_dot" has a template, and so has the usual style of every Toggle.
 TEST_F(Templates, TheOutermostElementTakesItsTemplateFromAStyle) {
   for (const char* xml : {"<Object style='red_dot'/>", "<Toggle/>"}) {
     addTemplate("test", xml);

@@ -182,8 +182,9 @@ TEST_F(Touches, ScrollTheViewAround) {
   EXPECT_TRUE(heard.ends_with("! ")) << heard;
 }
 
-// Each case changes something around a button, then taps the button after 150 ms and again after 500 ms. The
-// first tap doesn't count if the player can't have seen the change yet.
+// Each case changes something around a button, then taps the button after 150 ms and again after 500 ms. The first
+// tap doesn't count if the player may have meant something else: another control, or the same button with another
+// price, which was in this place less than 300 ms ago.
 TEST_F(Touches, CountUnlessSomethingElseCouldBeTouchedThere) {
   using Change = std::function<void(SceneObject&)>;
   auto show = [](const char* name) -> Change {
@@ -264,7 +265,7 @@ TEST_F(Touches, CountUnlessSomethingElseCouldBeTouchedThere) {
   }
 }
 
-TEST_F(Touches, CountForWhatStoodThereWhenTheFingerCameDown) {
+TEST_F(Touches, DontClickAButtonWhosePriceChangesUnderTheFinger) {
   auto page = open(R"(<Button size="200 100"><Label name="price" text="free" margin="0"/></Button>)");
   int clicks = 0;
   page->get<Button>()->onClick.add([&] { ++clicks; });
@@ -276,7 +277,7 @@ TEST_F(Touches, CountForWhatStoodThereWhenTheFingerCameDown) {
   EXPECT_EQ(clicks, 0);
 }
 
-TEST_F(Touches, GoAlongWithWhatSlidesOn) {
+TEST_F(Touches, ClickWhatMovesAwayUnderTheFingerUnlessItIsCoveredThen) {
   auto page = open(
       R"(<Object><TestTarget mark="a" size="100 100"/><TestTarget mark="b" size="100 100" position="300 0"/></Object>)");
   auto a = target("a");

@@ -1,4 +1,5 @@
-// Tests the events in the running game: when time passes, when one event follows another, and when the server fails.
+// Tests the events in the running game: when time passes, when one event follows another, and when the server
+// fails. docs/server.md lists the orders for the server, such as "hunt 2".
 #include "game/core/analytics/event_controller.h"
 #include "game/core/content/addressables_utility.h"
 #include "game/events/event_award_screens.h"
@@ -34,7 +35,7 @@ TEST_F(Events, OneLevelTooLowShowsALockAndFetchesNothing) {
 TEST_F(Events, TheNextOneShowsNothingOfTheLast) {
   Start("level 27|until hunt inprogress");
   auto first = GameEventController::EventInfo();
-  Reload("skip 5");
+  Reload("skip 5");  // seconds
   EXPECT_EQ(GameEventController::EventInfo(), first);
   EXPECT_TRUE(KnowsHunt());
 
@@ -43,7 +44,7 @@ TEST_F(Events, TheNextOneShowsNothingOfTheLast) {
   EXPECT_FALSE(KnowsHunt());
   Reload("until hunt_2 inprogress");
   OpenEvent();
-  Play("see HARBOUR IRONS");
+  Play("see HARBOUR IRONS");  // the artefact of the event `hunt_2`
 }
 
 // An event has pictures and templates of its own. Here the event ends before they have been downloaded.
@@ -183,8 +184,8 @@ TEST_F(Events, TheShopPagePricesASpecialChestInBells) {
   Play("gone HuntChestBanner/_buyPackButton|pass 1|tap HuntChestBanner/_buyButton|wait BuyHuntTrophyPopup");
 }
 
-TEST_F(Events, TheScreenOfPlainGoldThreadStopsAtItsLimitAndPassesOtherAwardsOn) {
-  Start("level 27|give gold_parts:25");
+TEST_F(Events, TheScreenForGoldPartsTellsWhenItsBarIsFullAndPassesOtherAwardsOn) {
+  Start("level 27|give gold_parts:25");  // the bar of this screen is full at 20
   int passedOn = 0;
   PopupManager::Open<ScreenMeteoritePopup>()->Init(make<AwardItem>(AwardType::coins, 5), [&] { ++passedOn; });
   EXPECT_EQ(passedOn, 1);

@@ -29,7 +29,7 @@ constexpr const char* midway =
 TEST(HuntState, ReadsItsLists) {
   auto hunt = Read<HuntPack>(midway);
   EXPECT_EQ(BuffsOf(*hunt), "dodge:2 health:1 ");
-  EXPECT_EQ(hunt->BossBuffs().size(), 2u);
+  EXPECT_EQ(hunt->BossBuffs().size(), 2u) << "only the unknown buff must be left out";
   EXPECT_EQ(hunt->GetBossWeakingCount(DebuffBossType::boss_health_reduction), 3);
   EXPECT_EQ(hunt->GetBossWeakingCount(DebuffBossType::boss_damage_reduction), 0);
   EXPECT_EQ(hunt->GetBossWeakingCount(DebuffBossType::null_buff), 1) << "only the list `null_buffs` counts, with one";
@@ -38,7 +38,8 @@ TEST(HuntState, ReadsItsLists) {
   EXPECT_EQ(hunt->GetValueLoot(AwardType::ruby, 4), 0u);
 }
 
-TEST(HuntState, ASecondPickOfTheSamePerkTakesItsOtherPlace) {
+// The player is offered the buffs "block;damage;block", and has already taken the first one.
+TEST(HuntState, ABuffThatIsOfferedTwiceCanBeTakenTwice) {
   auto hunt = Read<HuntPack>(midway);
   hunt->SetFromSelectBuff(PlayerBuffType::block);
   EXPECT_EQ(hunt->RandomSelect(), (List<int>{0, 2}));
@@ -65,6 +66,7 @@ TEST(HuntState, CountsBoxesByTheWayTheyWereOpened) {
   EXPECT_EQ(hunt->GetOpenedIndexes(), (List<int>{0, 1, 2, 5}));
 }
 
+// The server really spells a field "gagdet_item".
 TEST(CalendarAnswer, ListsItsPresentsInOneOrder) {
   auto answer =
       Read<CalendarAdventCollectPack>(R"({"gagdet_item":{"id":"7","keyword":"kettle"},"equipment_tokens_add":6,

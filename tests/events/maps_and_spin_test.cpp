@@ -17,6 +17,7 @@
 namespace {
 struct EventMaps : EventScreen {
   void Begin(const Text& orders) { Start("level 27|until volcano inprogress|" + orders); }
+  // MoonBattlePage is the page of every event map, not only of the event `moon`.
   void Open() { Play("tap _bannerEventLoader/_huntButton|wait MoonBattlePage"); }
   // Returns the state of each place as a letter: "w" won, "c" current, "a" ahead. The nine places of the map come
   // first, then the three places that need an event pass.
@@ -47,7 +48,7 @@ struct SpinEvent : EventScreen {
 };
 }  // namespace
 
-TEST_F(EventMaps, ThePassesWayCountsOnlyWithAPass) {
+TEST_F(EventMaps, ThePlacesForOwnersOfAnEventPassCountOnlyWithAPass) {
   Begin("nodes 9 1");  // all nine common places are won, and the first of the three for owners of an event pass
   Open();
   EXPECT_EQ(States(), "wwwwwwwwwaaa");
@@ -148,6 +149,7 @@ TEST(EventRecords, WhatIsNotListedCountsAsNothing) {
 
 TEST_F(SpinEvent, TheStripIsNeverEmptyAndStopsOnThePrize) {
   Open("give ruby:20|prize tickets:2");
+  constexpr int prize = 9;  // the sector with "tickets:2"
   EXPECT_EQ(SectorAtCentre(), 3);
   journey.step("tap _buyButton");
   int passed = 0, centre = 3;  // how many prizes have passed the middle, and which one is there now
@@ -161,15 +163,16 @@ TEST_F(SpinEvent, TheStripIsNeverEmptyAndStopsOnThePrize) {
     passed += (SectorAtCentre() - centre + 17) % 17;
     centre = SectorAtCentre();
     ASSERT_LE(std::abs(Offset(centre)), halfSector);
-    ASSERT_TRUE(!IsLit(9) || std::abs(Offset(9)) < 0.5f) << "it shines once it has come to rest";
+    ASSERT_TRUE(!IsLit(prize) || std::abs(Offset(prize)) < 0.5f) << "it shines once it has come to rest";
   }
   EXPECT_EQ(passed, 2 * 17 + 6);  // two whole rounds, and then from prize 3 to prize 9
-  EXPECT_NEAR(Offset(9), 0, 0.01);
-  EXPECT_TRUE(IsLit(9));
+  EXPECT_NEAR(Offset(prize), 0, 0.01);
+  EXPECT_TRUE(IsLit(prize));
   Play("wait AwardScreen 1|tap AwardScreen|wait SpinMainPage");
-  EXPECT_FALSE(IsLit(9));
-  EXPECT_EQ(SectorAtCentre(), 9);
+  EXPECT_FALSE(IsLit(prize));
+  EXPECT_EQ(SectorAtCentre(), prize);
 
+  // The keys of the 17 sectors go from 1 to 17. Any other key leads to the nearest sector.
   auto strip = Part("_roulette")->get<Roulette>();
   for (auto [key, sector] : {std::pair{0, 0}, {17, 16}, {40, 16}}) {
     strip->JumpToSector(key);
@@ -177,7 +180,7 @@ TEST_F(SpinEvent, TheStripIsNeverEmptyAndStopsOnThePrize) {
   }
 }
 
-TEST_F(SpinEvent, FreePullsComeFirstAndARefusedOneLocksNothing) {
+TEST_F(SpinEvent, FreePullsComeFirstARefusedOneLocksNothingAndAWonBannerIsWorn) {
   Open("give free_spins:11");
   server.script("/spin/do_spin", ScriptedAnswer::error("busy"));
   Play("gone _buyButton|tap _freeButton|pass 1|see Free pulls: 11");

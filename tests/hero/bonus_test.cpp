@@ -56,8 +56,8 @@ Text Perk(const char* keyword, int value) {
   return fmt::format(R"("tower_perks": [{{"keyword": "{}", "value": {}}}])", keyword, value);
 }
 
-// Returns a ring with four bonuses, of 1, 2, 4 and 8. The first three need a slot of the levels 1, 5 and 10. The
-// fourth always counts.
+// Returns a ring in the second slot for rings, with four bonuses: 1, 2, 4 and 8. They count only if the ring is
+// legendary. The first three also need a slot of the levels 1, 5 and 10.
 Text Ring(const char* rarity) {
   return fmt::format(
       R"("jewelry": [{{"type": "ring", "slot": "ring_2", "is_wearing": true, "damage": 40, "rarity": "{}", "bonuses": {}}}])",
@@ -95,17 +95,18 @@ TEST_F(Bonuses, AreSummedFromAllThatHeHasAndCapped) {
        R"("gadgets": [{"slot": "ice", "is_wearing": true, "bonuses": {"vars": [{"name": "block", "value": 2.5}]}}])",
        "", block, 2.5},
       {"a legendary jewel in a slot of level 7", Ring("legendary"), R"("js_ring_2_level": 7,)", block, 1 + 2 + 8},
-      {"in a slot of level 0", Ring("legendary"), R"("js_ring_1_level": 10,)", block, 8},
+      {"in a slot of level 0, beside one of level 10", Ring("legendary"), R"("js_ring_1_level": 10,)", block, 8},
       {"a rare jewel", Ring("rare"), R"("js_ring_2_level": 10,)", block, 0},
       {"gloves beyond three stars", R"("gloves": [{"id": 6, "lvl": 5}])", "", block, 10},
       {"gloves without a star", R"("gloves": [{"id": 6, "lvl": 0}])", "", block, 0},
       {"banners", R"("banners": [{"id": 2, "lvl": 2}, {"id": 99, "lvl": 3}])", "", block, 4},
       {"a banner without a star", R"("banners": [{"id": 2, "lvl": 0}])", "", block, 0},
       {"all levels of a room", R"("clan": {"id": "1", "rooms": "gym_2"})", "", block, 1 + 2},
+      // The game knows by the id what a talent does: 5 adds `block`, and 7 adds `crit_chance`.
       {"a talent", R"("tal_data": "5:2:")", "", block, 6},
       {"a talent whose value is no number", R"("tal_data": "5:3:")", "", block, 0},
       {"a talent that is off", R"("tal_data": "7:1:")", "", crit_chance, 0},
-      {"a lens", R"("tower_data": {"tower_amp_vals": {"t1": 25}})", "", line_damage_fire, 25},
+      {"an amp of the tower", R"("tower_data": {"tower_amp_vals": {"t1": 25}})", "", line_damage_fire, 25},
   };
   for (const auto& [what, owns, profile, bonus, expected] : cases)
     EXPECT_EQ(Hero(owns, profile).GetBonus(bonus), expected) << what;

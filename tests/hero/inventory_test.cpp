@@ -1,4 +1,5 @@
 // Tests the inventory, and the screens that show a hero's awards, in the running game.
+// Some objects have misspelt names in the templates, such as upgrageButton.
 #include <gtest/gtest.h>
 
 #include "engine/app/journey.h"
@@ -209,7 +210,7 @@ TEST_F(Inventory, WarnsOfTheSaleOfARingThatIsBetterThanOneOfTheTwoWorn) {
   Play("wait ConfirmPopup|see It is stronger than the one you wear!");
 }
 
-TEST_F(Inventory, WhatIsWornShowsAtHomeAndCountsInTheRing) {
+TEST_F(Inventory, WhatIsWornShowsAtHomeAndCountsInBattle) {
   OpenMenu(27, "gadget:rare:fire;equipment:legendary:helmet:glacier;gadget_tokens:100");
 
   // Returns the player's hero as he begins a battle.
@@ -249,14 +250,15 @@ TEST_F(Inventory, OfAStrangerOnlyShows) {
   stranger->Init();
   Open(FigureType::ice, stranger);
   Play("see Lv 3|tap _equipSlot");
-  EXPECT_EQ(CountVisible("_face"), 1u);
+  constexpr const char* iconOfTab = "_face";
+  EXPECT_EQ(CountVisible(iconOfTab), 1u) << "only the worn gadget must have a tab";
   for (const char* part : {"_selectBlock", "_footerUpgradeBlock", "upgrageButton"})
     EXPECT_EQ(CountVisible(part), 0u) << part;
   EXPECT_TRUE(PopupManager::GetLastPopup()->resources.empty());
   EXPECT_EQ(CountRequests("clear_gadget_new"), 0u);
 }
 
-TEST_F(Inventory, FillsAFullDrawerAndTakesAnAnswerAfterItsScreenHasGone) {
+TEST_F(Inventory, ShowsSeventyGadgetsAndTakesTheAnswerToASaleAfterItHasClosed) {
   OpenMenu(27, "gadget:common:ice", List<Text>(70, "give gadget:common:fire"));
   Open(FigureType::fire);
   constexpr size_t otherSlots = 2;  // the worn gadget, and the one that is chosen
@@ -265,7 +267,7 @@ TEST_F(Inventory, FillsAFullDrawerAndTakesAnAnswerAfterItsScreenHasGone) {
   Play("tap _sellButton");
   PopupManager::Close<InventoryPopup>();
   Play("pass 1.5");
-  EXPECT_EQ(own.gadgets.size(), 70u);
+  EXPECT_EQ(own.gadgets.size(), 70u) << "one of 71 gadgets was sold";
 }
 
 TEST_F(Inventory, ComparesAnOfferedItemWithTheWornOne) {
@@ -362,7 +364,8 @@ TEST_F(Inventory, ShowsGlovesWithoutStarsAndAnArtifactsWay) {
 
 TEST(TalentShards, RunAlongTheirBar) {
   // In the first case, the player got 25 shards, and now has 3. Each 10 shards became a talent point. So he had 8,
-  // and the bar moves from 8 to its end at 10.
+  // and the bar moves from 8 to its end at 10. In the second case, he had 3 before the gain. The function then
+  // returns the sum, although the bar ends at 10.
   const struct {
     uint64_t shards, gain, shardsForPoint;
     bool includesGain;  // `shards` is the number after the gain, and not before it

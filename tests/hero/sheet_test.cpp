@@ -1,5 +1,5 @@
 // Tests the hero's page where journeys don't get: with answers that fail or come late, with other players, and what
-// is reported to analytics.
+// is reported to analytics. Some objects have misspelt names in the templates, such as _upgaredeButton.
 #include "engine/draw/image.h"
 #include "engine/motion/animator.h"
 #include "engine/template/styles.h"
@@ -35,7 +35,7 @@ List<Text> ListedGloves() {
 
 struct HeroScreen : RunningGame {};
 
-TEST_F(HeroScreen, ItemsKeepTheirKindsWhenTheSheetAsksForThem) {
+TEST_F(HeroScreen, ItemsKeepTheirKindsWhenTheHeroPageLoadsThem) {
   StartOnHeroPage("level 30");
   ASSERT_EQ(server.received("/hero").size(), 1u);
   EXPECT_EQ(Mine().gadgets.at(0)->AwardType, AwardType::gadget);
@@ -130,6 +130,8 @@ TEST_F(HeroScreen, GlovesAreListedOwnFirstAndAnEventsOnlyWhileItIsOn) {
   Play("tap _gloveSlot|wait GlovePopup");
   auto listed = ListedGloves();
   EXPECT_EQ(List<Text>(listed.begin(), listed.begin() + 3), (List<Text>{"crab", "long_round", "storm"}));
+
+  // The hero wears "harbour". "pen_pal" is switched off. The other two belong to events that aren't on.
   for (const auto* absent : {"harbour", "pen_pal", "moonlit", "chimney"}) EXPECT_FALSE(listed.has(absent)) << absent;
 
   Scoped isOn(GameEventController::IsAvailable, true);
@@ -165,12 +167,12 @@ TEST_F(HeroScreen, GlovesOfAnEventShowTheirMaterial) {
       printValue(Part("_eliteRowInfo")->find("_iconImage")->get<Image>()->sprite()).contains("gloves_resource_moon"));
 }
 
-TEST_F(HeroScreen, AnUpgradeForAVideoIsDimWithoutOneAndStaysLockedAtThePlayersLevel) {
+TEST_F(HeroScreen, AnUpgradeForAVideoStaysDimWithoutOneAndStaysLockedAtThePlayersLevel) {
   Start("level 10|set main.profile.coins 0|set main.profile.health_level 9");
   Play("wait MainHomePage 20|pass 1");
   auto row = Part("_hitpointUpgradeRow")->get<UpgradeInventoryRow>();
   auto button = row->GetAdsButton()->get<Image>();
-  AdsManager::AvailableAction(false);
+  AdsManager::AvailableAction(false);  // dims the button
   auto dim = button->color();
   row->InitHitpointUpgrage(MainServerData::Own());
   EXPECT_EQ(button->color(), dim);
@@ -183,7 +185,7 @@ TEST_F(HeroScreen, AnUpgradeForAVideoIsDimWithoutOneAndStaysLockedAtThePlayersLe
   EXPECT_EQ(server.received("/hero/upgrade_health").size(), 1u);
 }
 
-TEST_F(HeroScreen, TheBorrowedHeroComesBackWithoutHisPose) {
+TEST_F(HeroScreen, AfterTheGlovePopupTheHeroOfTheMenuIsHiddenAndOutOfHisPose) {
   StartOnHeroPage("level 10");
   const auto& hero = *MainController::Instance().Character();
   for (const auto* wait : {"pass 0.2", "pass 2"}) {
@@ -194,7 +196,7 @@ TEST_F(HeroScreen, TheBorrowedHeroComesBackWithoutHisPose) {
   }
 }
 
-TEST_F(HeroScreen, PerksOfAFamilyAreSummedUp) {
+TEST_F(HeroScreen, PerksOfAllGlovesAreListedTogetherAndSoAreThoseOfAllBanners) {
   StartOnHeroPage(
       R"(level 10|set main.gloves [{"id":8,"lvl":3},{"id":1,"lvl":2}]|set main.banners [{"id":4,"lvl":2},{"id":6,"lvl":0}])");
   Play("tap _gloveSlot|tap _perksButton|wait OverviewPerksPopup");
@@ -248,6 +250,7 @@ TEST_F(HeroScreen, BarsTellHowFarTheNextStarIs) {
   Mine().current_event->banner_id = "3";
   SpinPack fair;
   fair.banner_spins = 7;  // shown until AddProgressValue() sets the new number
+  // A banner with all three stars has a full bar.
   for (auto [stars, shown] : {std::pair{0, "9|/|15"}, {1, "9|/|40"}, {3, "90|/|90"}}) {
     Mine().EventBanner()->lvl = stars;
     pulls->Init(MainServerData::Own(), fair);
