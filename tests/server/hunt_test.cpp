@@ -100,7 +100,7 @@ TEST_F(HuntRules, BoxesHoldNothingForWhatIsComplete) {
 }
 
 // The player opens ten boxes at once. As soon as he has the 120 pieces for the last star of the gloves, the further
-// boxes must hold none. A box holds two pieces, so he can get one too many.
+// boxes must hold none. They come in twos, so he can get one too many.
 TEST_F(HuntRules, BoxesOfAPackHoldNoPiecesOnceTheGlovesAreComplete) {
   for (int seed = 1; seed <= 5; ++seed) {
     orders(fmt::format("level 27|until hunt inprogress|give gold_parts:119;ruby:1000|champion 2|seed {}", seed));

@@ -129,8 +129,8 @@ TEST_F(ServerRules, GrantingAppendsWhatItFillsUp) {
 
   EXPECT_EQ(given("artifact_part:31"), "artifact_part artifact artifact");
 
-  // The tower has an amplifier for each weekday, and tests begin on a Thursday. Its first four levels need ten
-  // stones each. The fifth needs twenty, and also brings a perk.
+  // The pieces go to the tower's amplifier of the day, and tests begin on a Thursday. Its first four levels need ten
+  // pieces each. The fifth needs twenty, and also brings a perk.
   EXPECT_EQ(given("amp_resource:61"), "amp_resource tower_perk");
   const auto& amplifierOfThursday = *server.player.main.tower_data->tower_amps.t4;
   EXPECT_EQ(amplifierOfThursday.lvl, 5);

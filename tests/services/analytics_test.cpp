@@ -42,7 +42,8 @@ struct Senders : testing::Test, FreshData, MainScene {
 };
 }  // namespace
 
-// An event has at most 25 parameters. Those that all events have in common fill the places that its own ones leave.
+// An event has at most 25 parameters. Most events have some parameters in common, which fill the places that the
+// event's own ones leave.
 TEST_F(Senders, CommonParametersFillTheFreePlacesOfAnEvent) {
   auto& save = *SaveSettingData::Instance();
   save.sData = readAnswer<StageFinishStatData>(R"({"result":"game_closed"})");

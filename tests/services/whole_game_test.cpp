@@ -37,7 +37,7 @@ struct Reports : BattleBed {
     return names;
   }
 
-  // The parameters that all events have in common, in their order. An event with many parameters of its own has
+  // The parameters that most events have in common, in their order. An event with many parameters of its own has
   // room only for the first of them.
   const Text firstCommon = " 'equip' 'gadget' playtime level_count payer global_level soft_balance";
   const Text allCommon =
