@@ -1,5 +1,6 @@
-// Checks that the client knows and shows the same state of the player as the server. Each journey does so at its end.
-// If it fails there, call these functions after every step of the journey to find the first step that goes wrong.
+// Checks that the client knows and shows the same state of the player as the server. Each journey does so at its
+// end. A journey is a text file with steps that play the game (tests/journeys.h). If the check fails there, call
+// these functions after every step of the journey to find the first step that goes wrong.
 #pragma once
 #include "server/game_server.h"
 

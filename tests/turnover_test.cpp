@@ -2,7 +2,8 @@
 // Afterwards, the client's state must equal the server's, no countdown may stay at its end, and things must cost the
 // price that is shown.
 //
-// This lists the countdowns that a journey shows:
+// A journey is a text file with steps that play the game (tests/journeys.h). This lists the countdowns that a
+// journey shows:
 //
 //   KESTROW_JOURNEY=tests/journeys/shop.txt KESTROW_COUNTDOWNS=1 build/tests --gtest_filter='*WhereCountdownsAre*'
 #include <gtest/gtest.h>
@@ -209,7 +210,7 @@ class Countdown : public testing::TestWithParam<Text> {
     }
   }
 
-  static constexpr double answerSeconds = 12;  // so long after a countdown has ended, the client has the new state
+  static constexpr double answerSeconds = 12;  // the client must load the new state in this time after a countdown
   JourneyBed bed;
   Journey player{JourneyBed::frame};
   List<Text> stepsFromMenu;  // the steps that led from the menu to the countdown

@@ -21,7 +21,7 @@ struct ClanTime : testing::Test, ServerBed {
 };
 }  // namespace
 
-TEST_F(ClanTime, HeIsRaisedEveryWeekUpToFirstMate) {
+TEST_F(ClanTime, RaisesThePlayersRankEveryWeekUpToSupervisor) {
   orders("level 27|clan member");
   for (auto rank : {ClanRankType::OFFICER, ClanRankType::SUPERVISOR, ClanRankType::SUPERVISOR}) {
     orders("until week");
@@ -41,9 +41,9 @@ TEST_F(ClanTime, TwoWeeksAwayCostHimHisPlaceAndEveryDayBringsAnInvitation) {
   EXPECT_EQ(tab()->invitations.size(), invitations + 1);
 }
 
-// An older server let nobody join a clan again after leaving it. So some clans have become empty, and must fill
-// up now.
-TEST_F(ClanTime, AWitheredCrewFillsUpAndStaysHalfFull) {
+// An older server let nobody join a clan again after leaving it. So some clans have lost most of their members, and
+// must fill up now.
+TEST_F(ClanTime, AnAlmostEmptyClanFillsUpAndStaysHalfFull) {
   orders("level 27|clan member|set main.clan.users 5");
   Text everybody;
   for (int id : allOtherPlayers()) AppendTo(everybody, ',', std::to_string(id));
@@ -60,7 +60,9 @@ TEST_F(ClanTime, AWitheredCrewFillsUpAndStaysHalfFull) {
   EXPECT_TRUE(wasHalfFull);
 }
 
-TEST_F(ClanTime, ItsPurseGrowsAlsoWhileHeIsAway) {
+// Of a long absence, the server simulates only the last hours. But the clan also gets the tokens that its members
+// would have earned before.
+TEST_F(ClanTime, TheClanEarnsTheSameTokensWhileThePlayerIsAway) {
   orders("level 27|clan member");
   const auto start = writeSave(server.player);
   for (int day = 0; day < 3; ++day) orders(fullySimulatedDay);
@@ -68,7 +70,7 @@ TEST_F(ClanTime, ItsPurseGrowsAlsoWhileHeIsAway) {
 
   server.player = readSave(start);
   auto before = tab()->clan->clan_tokens_all;
-  orders("skip 259200");
+  orders(fmt::format("skip {}", 3 * daySeconds));
   EXPECT_EQ(tab()->clan->clan_tokens_all, tokens);
   EXPECT_GT(tokens, before + 1000);
 }
@@ -106,9 +108,9 @@ TEST_F(ClanTime, ThoseComeToACaptainWhoMeetHisTerms) {
   EXPECT_LE(tab()->users.size(), aboard);
 }
 
-// The player has founded a clan that takes members after a request. Each request must come from another player, who can
-// still be accepted.
-TEST_F(ClanTime, WhoAsksACaptainHasNoCrewAndAsksOnce) {
+// The player has founded a clan that takes members after a request. Nobody may send two requests, and the player
+// must be able to accept each of them.
+TEST_F(ClanTime, OnlyPlayersWithoutAClanAskToJoinAndOnlyOnce) {
   orders("level 80|clan founder");
   for (int level : {18, 62}) {
     setTerms(level, "request");

@@ -77,17 +77,17 @@ TEST_F(ServerFeats, EveryGoalIsMovedByPlaying) {
   EXPECT_EQ(neverCounted, std::set<Text>{});
 }
 
-TEST_F(ServerFeats, WhatHeHoldsCountsHoweverHeCameByIt) {
-  orders("seasoned");
+TEST_F(ServerFeats, AchievementsCountWhatThePlayerAlreadyHasButNoUpgradesOfJewelrySlots) {
+  orders("seasoned");  // gives him all this, although he hasn't played
   auto answer = ask<AchievementPack>("/hero/achievements");
   answer->Init();
   constexpr int chaptersDone = 6, windmills = 41, clanJoined = 61;
   for (int id : {chaptersDone, windmills, clanJoined}) EXPECT_TRUE(answer->GetAchDataById(id)) << id;
   request("/hero/upgrade_jewelry_slot", {{"slot_type", "ring_1"}});
-  EXPECT_EQ(done(Feat::upgrade), 0u);  // this counts only upgrades of health and damage
+  EXPECT_EQ(done(Feat::upgrade), 0u);  // counts only upgrades of health and damage
 }
 
-TEST_F(ServerFeats, TheTenthChestHoldsItsGloves) {
+TEST_F(ServerFeats, TheTenthChestHoldsItsGlovesAndAPackCountsAsTenChests) {
   orders("level 30|give ruby:3000");
   auto stars = [&] { return ask<MainPack>("/main")->GetGloves(7)->lvl; };
   for (int chests = 0; chests < 9; ++chests) request("/shop/buy_chest", {{"keyword", "predator"}});
@@ -95,19 +95,24 @@ TEST_F(ServerFeats, TheTenthChestHoldsItsGloves) {
   request("/shop/buy_chest", {{"keyword", "predator"}});
   EXPECT_EQ(stars(), 1);
   request("/shop/buy_chest", {{"keyword", "predator"}, {"pack", "1"}});
-  EXPECT_EQ(done(Feat::chest), 20u);
+  EXPECT_EQ(done(Feat::chest), 20u);  // ten single chests, and the pack
 }
 
-TEST_F(ServerFeats, WhoHasNoUpgradeLeftIsNotAskedForOne) {
+// Health and damage can each be upgraded up to the player's level. So this player has only two upgrades left, and
+// the quest asks for three.
+TEST_F(ServerFeats, NoQuestAsksForMoreUpgradesThanAreLeft) {
+  constexpr int upgradeQuest = 6;
   orders("level 30|set main.profile.health_level 30|set main.profile.damage_level 28");
   for (int day = 0; day < 30; ++day) {
     orders("until day");
-    for (const auto& quest : ask<QuestPack>("/quests")->data) EXPECT_NE(quest->qst_id, 6);
+    for (const auto& quest : ask<QuestPack>("/quests")->data) EXPECT_NE(quest->qst_id, upgradeQuest);
   }
 }
 
-TEST_F(ServerFeats, ACrewThatCannotDuelIsNotAskedTo) {
+// The founder is still the only member of his clan, which is too few for duels.
+TEST_F(ServerFeats, NoQuestAsksAClanForDuelsThatItCannotHave) {
+  constexpr int duelQuest = 204;
   orders("level 30|clan founder|give ruby:5000");
   for (int deals = 0; deals < 30; ++deals)
-    EXPECT_NE(ask<QuestChangeClanPack>("/quests/change_clan_quest")->data_clans.at(0)->qst_id, 204);
+    EXPECT_NE(ask<QuestChangeClanPack>("/quests/change_clan_quest")->data_clans.at(0)->qst_id, duelQuest);
 }

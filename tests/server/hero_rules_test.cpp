@@ -16,7 +16,7 @@ TEST(HeroRules, RefuseWhatThePlayerHasNotEarned) {
       {"level 2|give talent_pts:9", "/hero/talent_upgrade", {{"id", "14"}, {"selector", "boots,5:5:"}}, "bad_selector"},
       {"level 2|give talent_pts:9|set main.tal_data 5:5:", "/hero/talent_upgrade", {{"id", "5"}}, "max_level"},
       {"level 2|give ruby:900", "/hero/talents_reset", {}, "no_talents"},
-      {"level 30|set main.profile.ruby 99", "/hero/talents_reset", {}, "no_ruby"},
+      {"level 30|set main.profile.ruby 99", "/hero/talents_reset", {}, "no_ruby"},  // has talents at this level
       {"level 9|give ruby:900", "/hero/buy_gloves", {{"id", "3"}}, "low_level"},
       {"level 10|set main.profile.ruby 299", "/hero/buy_gloves", {{"id", "3"}}, "no_ruby"},
       {"level 10|give ruby:900", "/hero/buy_gloves", {{"id", "7"}}, "not_for_sale"},
@@ -31,7 +31,7 @@ TEST(HeroRules, RefuseWhatThePlayerHasNotEarned) {
   }
 }
 
-TEST(HeroRules, HighSlotsAskForPlainAndGoldenTokensInTurn) {
+TEST(HeroRules, FromLevel20OnEverySecondUpgradeOfASlotCostsGoldenTokens) {
   Profile hero;
   List<Text> kinds;
   for (const char* level : {"19", "20", "21", "40", "41"}) {
@@ -55,7 +55,7 @@ TEST(HeroRules, ATalentKeepsItsFirstChoiceUntilAllAreForgotten) {
 }
 
 // Compares what the map gives to a player with a perk of 20 % and to a player without it.
-TEST(HeroRules, PerksOfTheBayWorkAsTheSheetSays) {
+TEST(HeroRules, PerksChangeWhatTheMapGives) {
   auto windmill = [](ServerBed& world) -> GmDatum& { return *world.server.player.main.gm_data.at(1); };
   auto pier = [](ServerBed& world) -> GmDatum& { return *world.server.player.main.gm_data.at(0); };
   // Returns the coins for a victory at the gold mine.

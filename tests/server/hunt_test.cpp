@@ -1,4 +1,5 @@
-// Tests the hunt apart from its battles, its boxes, and the calendar.
+// Tests the hunt event and its boxes, but not what happens in its battles. The last test is about the calendar
+// event.
 #include "game/events/hunt/hunt_answers.h"
 #include "game/pvp/tops/top_answers.h"
 #include "tests/server/server_bed.h"
@@ -32,9 +33,9 @@ TEST_F(HuntRules, OnePickIsFreeAndEachCanBeTakenOnce) {
   EXPECT_EQ(hunt()->RandomSelect(), (List<int>{1, 0}));
 }
 
-TEST_F(HuntRules, ALostFightMustBeBoughtBackAndAWonOneCallsTheNextChampion) {
+TEST_F(HuntRules, ASecondAttemptCostsTokensAndAVictoryCallsTheNextBoss) {
   // The player weakens the boss and begins the battle, which uses up his attempt.
-  orders("champion 5");
+  orders("champion 5");  // he has joined the hunt, and the fifth boss is next
   EXPECT_TRUE(ask<HuntBuyWeakingPack>("/hunt/buy_weakings", {{"weaking", "null_buff"}})->done);
   EXPECT_EQ(begin("/battle/hunt_play")->boss_buffs.size(), 1u);
   EXPECT_TRUE(hunt()->no_attempt);
@@ -54,7 +55,7 @@ TEST_F(HuntRules, ALostFightMustBeBoughtBackAndAWonOneCallsTheNextChampion) {
   EXPECT_EQ(refusal("/hunt/box_open", {{"method", "free"}}), "no_box");
 }
 
-TEST_F(HuntRules, AChampionIsWeakenedOnlySoOften) {
+TEST_F(HuntRules, ABossCanBeWeakenedOnlySoOften) {
   ask<HuntJoinPack>("/hunt/join");
   const Text weakening = "boss_damage_reduction";
   auto buy = [&] { return ask<HuntBuyWeakingPack>("/hunt/buy_weakings", {{"weaking", weakening}})->done; };
@@ -98,15 +99,19 @@ TEST_F(HuntRules, BoxesHoldNothingForWhatIsComplete) {
     }
 }
 
-TEST_F(HuntRules, TheGlovesMayBeFinishedByOneOfTenBoxes) {
+// The player opens ten boxes at once. As soon as he has the 120 pieces for the last star of the gloves, the further
+// boxes must hold none. They come in twos, so he can get one too many.
+TEST_F(HuntRules, BoxesOfAPackHoldNoPiecesOnceTheGlovesAreComplete) {
   for (int seed = 1; seed <= 5; ++seed) {
     orders(fmt::format("level 27|until hunt inprogress|give gold_parts:119;ruby:1000|champion 2|seed {}", seed));
     ask<HuntBoxOpenPack>("/hunt/box_open", {{"method", "pack"}});
-    EXPECT_LE(stock(server.player, ResourceType::gold_parts), 121u);  // 120 are enough for the last star
+    EXPECT_LE(stock(server.player, ResourceType::gold_parts), 121u);
   }
 }
 
-TEST_F(HuntRules, TheWholeEventsBoardOutlastsTheWeek) {
+// The hunt is "ending" on the Monday after its week. So the boxes of this day count for a new week, but still for
+// the same event.
+TEST_F(HuntRules, TheBoardOfTheWholeEventGoesOnWhenItsWeekIsOver) {
   orders("count box 60|until hunt ending|count box 2");
   auto top = ask<TopPack>("/hunt/tops", {{"key", "boxop_all"}});
   EXPECT_EQ(top->my_value, 62u);
@@ -115,7 +120,7 @@ TEST_F(HuntRules, TheWholeEventsBoardOutlastsTheWeek) {
 }
 
 TEST_F(HuntRules, TheCalendarGivesEachOpenDayOnce) {
-  orders("set main.advent.collected 2");
+  orders("set main.advent.collected 2");  // the list of the days whose gifts he has taken, here only day 2
   auto day = server.player.main.advent->day;
   auto collect = [&](int which) { return refusal("/main/advent_collect", {{"day", std::to_string(which)}}); };
   EXPECT_EQ(collect(2), "collected");

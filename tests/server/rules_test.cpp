@@ -121,13 +121,22 @@ TEST_F(ServerRules, GrantingAppendsWhatItFillsUp) {
   orders("level 30");
   EXPECT_EQ(given("tal_pcs:23"), "tal_pcs talent_pts talent_pts");
   EXPECT_EQ(profile().tal_pcs, 3u);
+
+  // Every 30 pieces bring a star for a pair of gloves. After the third and last star, the player always has 30
+  // pieces.
   EXPECT_EQ(given("common_resource:200"), "common_resource gloves gloves gloves");
   EXPECT_EQ(profile().resources_cnt, 30u);
-  EXPECT_EQ(given("artifact_part:31"), "artifact_part artifact artifact");
-  EXPECT_EQ(given("amp_resource:61"), "amp_resource tower_perk");
-  EXPECT_EQ(server.player.main.tower_data->tower_amps.t4->lvl, 5);  // on a Thursday; the fifth level needs twenty
 
-  // The sixth different jewel completes the collection.
+  EXPECT_EQ(given("artifact_part:31"), "artifact_part artifact artifact");
+
+  // The pieces go to the tower's amplifier of the day, and tests begin on a Thursday. Its first four levels need ten
+  // pieces each. The fifth needs twenty, and also brings a perk.
+  EXPECT_EQ(given("amp_resource:61"), "amp_resource tower_perk");
+  const auto& amplifierOfThursday = *server.player.main.tower_data->tower_amps.t4;
+  EXPECT_EQ(amplifierOfThursday.lvl, 5);
+
+  // A collection has five different jewels. The second `ring1` doesn't count, so the necklace completes the
+  // collection.
   for (const char* piece : {"ring1", "ring1", "ring2", "bracelet1", "bracelet2"})
     EXPECT_EQ(given(Text("jewelry:legendary::kraken_") + piece), "jewelry");
   EXPECT_EQ(given("jewelry:legendary::kraken_necklace"), "jewelry collection_gloves");
@@ -141,7 +150,7 @@ TEST_F(ServerRules, GrantingAppendsWhatItFillsUp) {
   EXPECT_EQ(roll(server, "coins:dynamic:2")[0]->Value(), 2 * usualCoins);
 }
 
-TEST_F(ServerRules, EveryChestAndGiftCanBeGivenAtAnyLevel) {
+TEST_F(ServerRules, ChestsAndGiftsHavePrizesAtAnyLevelAndTestsCanOrderThem) {
   for (const char* level : {"level 1", "level 200"}) {
     orders(level);
     for (auto chest : valuesOf<ChestType>())
@@ -158,7 +167,7 @@ TEST_F(ServerRules, EveryChestAndGiftCanBeGivenAtAnyLevel) {
   EXPECT_EQ(std::ranges::count_if(items, isRare), 5);
   EXPECT_EQ(items.back()->data->rarity, "legendary");
 
-  // The order `prize` sets the first prize of the next chest only.
+  // The order `prize` replaces the contents of the next chest. The chest after that has its usual contents again.
   orders("prize skin:diver");
   EXPECT_EQ(loot(server, ChestType::daily).at(0)->value, "diver");
   EXPECT_GT(loot(server, ChestType::daily).size(), 1u);
@@ -167,7 +176,7 @@ TEST_F(ServerRules, EveryChestAndGiftCanBeGivenAtAnyLevel) {
 // A skin can be won only once. If the player has it already, the list must show the prize that comes instead.
 TEST_F(ServerRules, TheSeasonPassGivesWhatItsListTells) {
   orders("level 30|until theme kraken");
-  main();
+  main();  // the client always loads the player's state before the list
   orders("give premium:30;skin:diver|set main.profile.league 5|set main.battlepass.level 30");
   auto list = ask<BattlepassListPack>("/main/battlepass_list");
   const auto& file = config<BattlepassSettingData>().battlepass_tmpl_default;
@@ -264,7 +273,7 @@ TEST_F(ServerRules, AClockThatOnceStoodAheadStopsNothing) {
 }
 
 TEST_F(ServerRules, EventsAndDuelsPassThroughAllTheirStates) {
-  orders("level 30|clan member|duel|until moon announce -1");
+  orders("level 30|clan member|duel|until moon announce -1");  // one second before the event is announced
   EXPECT_EQ(main()->current_event->State(), EventState::none);
   for (const char* state : {"announce", "inprogress", "ending"}) {
     orders(Text("until moon ") + state);
@@ -291,11 +300,13 @@ TEST_F(ServerRules, EventsAndDuelsPassThroughAllTheirStates) {
   EXPECT_TRUE(server.ask("/clans/build_check").contains("fort_5"));
 }
 
-TEST_F(ServerRules, ASaveOfAnOlderServerLoads) {
+TEST_F(ServerRules, SavesOfAnOlderServerAndOfThisOneLoad) {
   server.player = readSave(
       R"({"now": 1700000000, "gone": [1], "main": {"profile": {"id": "7", "level": 12, "coins": 5}, "energy": null}})");
   EXPECT_EQ(main()->profile->coins, 5u);
   EXPECT_THROW(readSave("{}"), BadData);
+
+  // A save of this server must contain everything that it was written from.
   orders("seasoned|count pull 3|give valor_marks:9");
   begin();
   auto saved = writeSave(server.player);
@@ -328,7 +339,7 @@ TEST_F(ServerRules, ADamagedValueInASaveCostsOnlyItself) {
 // The server invents the other players. On the leaderboard, in their profile and in their clan, each must have
 // the same name and equipment.
 TEST_F(ServerRules, ANameIsTheSamePersonEverywhere) {
-  orders("level 30|clan member|count win 9|until day -60");
+  orders("level 30|clan member|count win 9|until day -60");  // a minute before midnight
   auto top = board(server, Leaderboard::wins, Period::day);
   ASSERT_EQ(top.list.size(), 100u);
   EXPECT_TRUE(std::ranges::is_sorted(top.list, std::greater(), [](const auto& entry) { return entry->value; }));
@@ -365,7 +376,7 @@ TEST_F(ServerRules, AnOrderedPlaceHoldsUntilItIsRewarded) {
   EXPECT_EQ(main()->my_top_place, 0);
 }
 
-// The server invents the other players. They must go on winning battles, so that the leaderboards change.
+// The invented players must go on winning battles, so that the leaderboards change.
 TEST_F(ServerRules, TheOthersPlayOnForTheBoardsOfAllTime) {
   orders("level 30");
   auto best = [&] { return board(server, Leaderboard::wins, Period::ever).list[0]->value; };
@@ -374,32 +385,34 @@ TEST_F(ServerRules, TheOthersPlayOnForTheBoardsOfAllTime) {
   EXPECT_GT(best(), before);
 }
 
-// The server invents the other players. If this player has a much higher level or rating than one of them, that one
-// gets more health, so that he stays a worthy opponent. His level must stay the same.
-TEST_F(ServerRules, SailorsKeepUpWithAPlayerWhoHasOutgrownThem) {
+// If the player has a much higher level or rating than an invented player, that one gets more health, so that he
+// stays a worthy opponent. His level must stay the same.
+TEST_F(ServerRules, InventedPlayersKeepUpWithAPlayerWhoHasOutgrownThem) {
+  constexpr int rival = 80;  // his id, which is also his level
   auto healthAgainst = [&](const Text& player) {
     orders(player);
-    return sheetOf(server.player, 80).profile->health;
+    return sheetOf(server.player, rival).profile->health;
   };
   auto usual = healthAgainst("level 60");
   EXPECT_EQ(healthAgainst("level 80"), usual);
   EXPECT_GT(healthAgainst("level 60|rating 3000"), usual);
   EXPECT_GT(healthAgainst("level 100"), usual);
-  EXPECT_EQ(sheetOf(server.player, 80).profile->level, 80);
+  EXPECT_EQ(sheetOf(server.player, rival).profile->level, 80);
 }
 
-TEST_F(ServerRules, TheCrewChatsAndAnswers) {
+TEST_F(ServerRules, TheClanChatsAndAnswers) {
   orders("level 30|clan member");
-  EXPECT_TRUE(chatPage(server.player, 1, true).empty());
+  EXPECT_TRUE(chatPage(server.player, 1, /*wantsNewer=*/true).empty());
 
   // The player writes a message. Some seconds later, a member answers, and the phone gets a push.
-  auto hello = messageBy(server.player, 0, ChatMessageType::msg);
+  auto hello = messageBy(server.player, thePlayer, ChatMessageType::msg);
   int number = postToChat(server, hello);
   orders("skip 25");
-  auto page = chatPage(server.player, number, true);
+  auto page = chatPage(server.player, number, /*wantsNewer=*/true);
   ASSERT_EQ(page.size(), 1u);
   EXPECT_EQ(page[0]->uptime, 5);
-  EXPECT_EQ(takePushes(server.player).at(1).topic, "ClanChat" + server.player.main.clan->id);
+  constexpr size_t pushOfAnswer = 1;  // after the push of the player's own message
+  EXPECT_EQ(takePushes(server.player).at(pushOfAnswer).topic, "ClanChat" + server.player.main.clan->id);
 
   // Members can write messages of all kinds. `kick` is left out, because it would remove the player from the
   // clan.
@@ -408,14 +421,14 @@ TEST_F(ServerRules, TheCrewChatsAndAnswers) {
     if (type == ChatMessageType::none || type == ChatMessageType::kick) continue;
     if (type == ChatMessageType::priv_d) orders("clan officer");
     orders("mate " + nameOf(type));
-    EXPECT_EQ(chatPage(server.player, 1, true)[0]->MessageType(), type);
+    EXPECT_EQ(chatPage(server.player, 1, /*wantsNewer=*/true)[0]->MessageType(), type);
   }
 
   // Members go on writing, but never the same text twice in a row. The server keeps the last 200 messages.
   for (int day = 0; day < 10; ++day) orders("until day");
   size_t kept = 0;
   Text textBefore;
-  page = chatPage(server.player, INT32_MAX, false);
+  page = chatPage(server.player, INT32_MAX, /*wantsNewer=*/false);
   while (!page.empty()) {
     for (const auto& message : page) {
       EXPECT_TRUE(message->MessageType() != ChatMessageType::msg || message->text != textBefore) << textBefore;
@@ -423,7 +436,7 @@ TEST_F(ServerRules, TheCrewChatsAndAnswers) {
       ++kept;
     }
     int oldest = page.back()->cms_id;
-    page = chatPage(server.player, oldest, false);
+    page = chatPage(server.player, oldest, /*wantsNewer=*/false);
   }
   EXPECT_EQ(kept, 200u);
 
@@ -431,7 +444,7 @@ TEST_F(ServerRules, TheCrewChatsAndAnswers) {
   orders("mate kick");
   EXPECT_FALSE(main()->HasClan());
   EXPECT_EQ(takePushes(server.player).back().keyword, "Clan_data");
-  EXPECT_TRUE(chatPage(server.player, 1, true).empty());
+  EXPECT_TRUE(chatPage(server.player, 1, /*wantsNewer=*/true).empty());
 }
 
 // At level 2, the player gets his first gadget and his first boots. Their level must be low enough to wear them.
@@ -443,7 +456,7 @@ TEST_F(ServerRules, WhatOpensASlotCanBeWorn) {
   }
 }
 
-TEST_F(ServerRules, OffersComeOneAtATimeAndKeepTheirContents) {
+TEST_F(ServerRules, EachDayBringsAnotherOfferWhichKeepsItsContents) {
   orders("level 24");
   EXPECT_TRUE(main()->offers.empty());
   orders("level 11|offers on");

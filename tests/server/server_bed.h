@@ -1,9 +1,11 @@
 // The test bed for the server's rules. It sends requests to the server, without a client:
 //
 //   ServerBed bed;
-//   bed.orders("level 20|seed 1");            // orders for the server, with "|" between them
+//   bed.orders("level 20|seed 1");            // orders for the server (docs/server.md), with "|" between them
 //   bed.begin();                              // starts a battle of the campaign
 //   auto lastStep = bed.playOut();            // plays it to its end
+//
+// The orders `level`, `fresh` and `seasoned` always begin with a new player.
 //
 // After each answer in a battle, the bed computes the health of both fighters and the board as the client would. The
 // test fails if the server has other values.
@@ -72,8 +74,8 @@ class ServerBed {
   Ptr<BattleStepPack> drawChain(const Text& path) {
     auto step = ask<BattleStepPack>("/battle/" + prefix_ + "turn", {{"path", path}});
 
-    // The answer can also contain one or two chains of the rival. The map after the last chain is the current
-    // one.
+    // Against a rival (another player, in the arena or in a duel), the answer can also contain one or two chains of
+    // his. The map after the last chain is the current one.
     if (!step->ret_map_opp_2.empty()) map = step->ret_map_opp_2;
     else if (!step->ret_map_opp_1.empty()) map = step->ret_map_opp_1;
     else map = step->ret_map;
@@ -154,7 +156,7 @@ class ServerBed {
       auto type = action->ActionType();
       EXPECT_FALSE(isOver) << action->action << " comes after the end";
       EXPECT_TRUE(isPlayed(type)) << action->action << " in a battle of the kind " << prefix_;
-      EXPECT_FALSE(hasHealed && type == hit_opp) << "a heal swallows this blow";
+      EXPECT_FALSE(hasHealed && type == hit_opp) << "after a healing, the client doesn't show a hit of the opponent";
       seen.insert(
           {action->action, action->type_, action->special, action->special_opp, action->mode, action->buff_key});
 
@@ -176,7 +178,7 @@ class ServerBed {
     using enum ActionType;
     auto type = action.ActionType();
     auto damage = static_cast<int64_t>(action.damage);
-    if (type == hit_my) {
+    if (type == hit_my) {  // the hero hits
       EXPECT_FALSE(action.IsHealthOpp());
       opponentHealth = std::max<int64_t>(opponentHealth - damage, 0);
     } else if (type == hit_opp || type == hit_opp_gadget) {

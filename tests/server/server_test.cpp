@@ -12,21 +12,21 @@
 #include "tests/phone_line.h"
 
 namespace {
-struct RenamePost {
-  RECORD(RenamePost);
+struct LanguagePost {
+  RECORD(LanguagePost);
   FIELD(lang, Text);
   FIELD(count, int) = -1;
   FIELD(sure, bool) = false;
 };
-DESCRIBE(RenamePost);
+DESCRIBE(LanguagePost);
 
-struct RenamePack {
-  RECORD(RenamePack);
+struct LanguagePack {
+  RECORD(LanguagePack);
   FIELD(lang, Text);
   FIELD(count, int) = -1;
-  FIELD(left, Ptr<RenamePost>);
+  FIELD(left, Ptr<LanguagePost>);
 };
-DESCRIBE(RenamePack);
+DESCRIBE(LanguagePack);
 
 struct ServerTest : testing::Test {
   ServerTest() { start(); }
@@ -68,7 +68,7 @@ struct ServerTest : testing::Test {
 }  // namespace
 
 // A request for these tests. Depending on its form, the server carries it out, refuses it, or throws an exception.
-ENDPOINT("/test/rename", GameServer& server, const RenamePost& post, RenamePack& answer) {
+ENDPOINT("/test/set_language", GameServer& server, const LanguagePost& post, LanguagePack& answer) {
   server.player.main.profile->lang = post.lang;
   if (!post.sure) throw Refusal("not_sure");
   if (post.count == 0) throw std::runtime_error("broken");
@@ -77,17 +77,18 @@ ENDPOINT("/test/rename", GameServer& server, const RenamePost& post, RenamePack&
 }
 
 TEST_F(ServerTest, AnswersWithinASession) {
-  EXPECT_TRUE(post("/test/rename").starts_with(R"({"error":1,"type":"session_expired")"));
+  EXPECT_TRUE(post("/test/set_language").starts_with(R"({"error":1,"type":"session_expired")"));
   logIn();
-  EXPECT_EQ(server->received().back().address, "//auth/android");
-  EXPECT_EQ(post(session + "/test/rename", {{"lang", "Ж"}, {"count", "-5"}, {"sure", "True"}}),
+  EXPECT_EQ(server->received().back().address, "//auth/android");  // url() ends with a slash, too
+  EXPECT_EQ(post(session + "/test/set_language", {{"lang", "Ж"}, {"count", "-5"}, {"sure", "True"}}),
             R"({"lang":"Ж","count":-5,"left":null})");
-  EXPECT_EQ(server->received("/test/rename").back().session, session);
+  EXPECT_EQ(server->received("/test/set_language").back().session, session);
   EXPECT_EQ(server->player.main.profile->lang, "Ж");
 
   auto old = session;
   logIn();
-  EXPECT_TRUE(post(old + "/test/rename", {{"sure", "True"}}).starts_with(R"({"error":1,"type":"session_expired")"));
+  EXPECT_TRUE(
+      post(old + "/test/set_language", {{"sure", "True"}}).starts_with(R"({"error":1,"type":"session_expired")"));
 }
 
 TEST_F(ServerTest, BadRequestsChangeNothingAndStopNothing) {
@@ -96,9 +97,9 @@ TEST_F(ServerTest, BadRequestsChangeNothingAndStopNothing) {
     Text path;
     Form form;
     const char* type;
-  } cases[] = {{"/test/rename", {{"lang", "XX"}}, "not_sure"},
-               {"/test/rename", {{"lang", "XX"}, {"sure", "True"}, {"count", "0"}}, "server_error"},
-               {"/test/rename", {{"count", "many"}}, "bad_request"},
+  } cases[] = {{"/test/set_language", {{"lang", "XX"}}, "not_sure"},
+               {"/test/set_language", {{"lang", "XX"}, {"sure", "True"}, {"count", "0"}}, "server_error"},
+               {"/test/set_language", {{"count", "many"}}, "bad_request"},
                {"/test/unknown", {}, "unknown_request"},
                {"/%00%ff/..//", {{"", ""}, {"\"", "\\"}}, "unknown_request"}};
   for (const auto& [path, form, type] : cases) {
@@ -128,14 +129,14 @@ TEST_F(ServerTest, ARepeatGetsTheSameAnswerAndPaysOnce) {
   };
   server->script("/main/change_nick", {.cut = true});
   rename("first");
-  server->order("forget");
+  server->order("forget");  // ends the session, but the server keeps its answers
   EXPECT_TRUE(rename("first").contains("session_expired"));
   logIn();
   EXPECT_TRUE(rename("first").contains(R"("ruby":540)"));
   EXPECT_EQ(server->player.main.profile->ruby, 540u);
   EXPECT_TRUE(rename("second").contains(R"("ruby":440)"));
 
-  start();  // the server has ended after the payment, but before its answer was sent
+  start();  // the restarted server must still have its answers
   logIn();
   EXPECT_TRUE(rename("second").contains(R"("ruby":440)"));
   EXPECT_EQ(server->player.main.profile->ruby, 440u);
@@ -225,7 +226,7 @@ TEST_F(ServerTest, ASaveWithoutAPlayerAndUnfinishedOnesAreClearedAway) {
 
 TEST_F(ServerTest, ThePlayerOutlivesTheServer) {
   logIn();
-  post(session + "/test/rename", {{"lang", "DE"}, {"sure", "True"}});
+  post(session + "/test/set_language", {{"lang", "DE"}, {"sure", "True"}});
   start();
   EXPECT_EQ(server->player.main.profile->lang, "DE");
   EXPECT_THROW(GameServer({.save = dataFile("player.json")}), std::runtime_error)
@@ -249,8 +250,10 @@ TEST_F(ServerTest, AWrongClockCostsThePlayerNothing) {
   constexpr int64_t away = 60 * 60, year = 365 * 24 * away;
   auto wall = gameClock.readWall;
   auto premium = server->player.main.premium->expire;
-  // The system's clock is right, or wrong by whole years. If the clock is ahead, the server can still use its
-  // time of day. If the clock is behind, the server misses the hour for which it was stopped.
+  // Before each start, the server is stopped for an hour. The system's clock is right, or wrong by whole years. If
+  // the clock is ahead, the server can still use its time of day. If the clock has been put back since the last
+  // start, the server can't know how long it was stopped, and misses this hour. At the next start, it knows the
+  // clock's error, so it misses no further hour.
   struct {
     int64_t error;  // how many seconds the system's clock is ahead of the true time
     int64_t late;  // how many seconds the server's time is behind the true time
@@ -261,7 +264,7 @@ TEST_F(ServerTest, AWrongClockCostsThePlayerNothing) {
     frames.run(1, away);
     gameClock.readWall = [=] { return wall() + static_cast<double>(error); };
     start();
-    server->change([] {});
+    server->change([] {});  // lets the time pass until now, as each request does
     premium -= away;
     EXPECT_EQ(server->now(), static_cast<int64_t>(wall()) - late) << error;
     EXPECT_EQ(server->player.main.premium->expire, premium + late) << error;
@@ -270,11 +273,11 @@ TEST_F(ServerTest, AWrongClockCostsThePlayerNothing) {
 
 TEST_F(ServerTest, AfterMonthsAwayThePlayerComesBackToToday) {
   server->player.main.energy->count = 7;
-  server->change([] {});
+  server->change([] {});  // saves the player
   server = nullptr;
   frames.run(1, 40.0 * 7 * 24 * 60 * 60);
   start();
-  server->change([] {});
+  server->change([] {});  // lets the time pass until now, as each request does
   EXPECT_EQ(server->now(), static_cast<int64_t>(gameClock.wall()));
   EXPECT_EQ(server->player.main.energy->count, 30);
 }
@@ -290,7 +293,7 @@ TEST_F(ServerTest, ASaveThatFailedIsWrittenWithTheNextRequest) {
   EXPECT_TRUE(fileExists(save));
 }
 
-TEST_F(ServerTest, TheMainStateFollowsTheClock) {
+TEST_F(ServerTest, ANewPlayersStateFollowsTheClockAndHisLevel) {
   logIn();
   auto main = readAnswer<MainPack>(post(session + "/main", {{"login", "1"}}));
   ASSERT_TRUE(main);
@@ -361,7 +364,7 @@ TEST_F(ServerTest, ASeasonedPlayerHasSomethingEverywhereAndTimeGoesOn) {
   frames.run(1, 7 * 24 * hour);
   main = ask();
   EXPECT_NE(main->current_event->keyword, event);
-  EXPECT_EQ(main->tower_data->path_level, 3);
+  EXPECT_EQ(main->tower_data->path_level, 3);  // the player has kept his place on the tower path
 }
 
 TEST_F(ServerTest, ServesTheFilesOfTheGame) {
@@ -383,8 +386,9 @@ TEST_F(ServerTest, ServesTheFilesOfTheGame) {
     EXPECT_EQ(get(path), "404") << path;
 }
 
-TEST(PseudoLocalized, KeepsWhatTheGameFillsIn) {
+TEST(PseudoLocalized, KeepsPlaceholdersAndTagsAndMakesTextsLonger) {
   EXPECT_TRUE(
       pseudoLocalized("OK {count} <color=#ffd800>a</color>").starts_with("ØK {count} <color=#ffd800>á</color>"));
-  EXPECT_GT(pseudoLocalized("Open the chest now").size(), 22u);
+  const Text english = "Open the chest now";
+  EXPECT_GT(pseudoLocalized(english).size(), english.size() + 4);
 }

@@ -3,9 +3,9 @@
 #include "tests/server/server_bed.h"
 
 namespace {
-struct FairRules : testing::Test, ServerBed {
+struct SpinRules : testing::Test, ServerBed {
   // The 50 wins come before the event, so they bring no pulls.
-  FairRules() { orders("level 27|until volcano inprogress|count win 50|until spin_moon inprogress|give ruby:1000"); }
+  SpinRules() { orders("level 27|until volcano inprogress|count win 50|until spin_moon inprogress|give ruby:1000"); }
   Ptr<SpinPack> event() { return ask<SpinPack>("/spin"); }
   Ptr<SpinDoSpinPack> pull(const Text& method) { return ask<SpinDoSpinPack>("/spin/do_spin", {{"method", method}}); }
   bool refuses(const Text& method) { return !refusal("/spin/do_spin", {{"method", method}}).empty(); }
@@ -13,7 +13,7 @@ struct FairRules : testing::Test, ServerBed {
 }  // namespace
 
 // Every five wins bring a free pull, but at most three a day. The player can claim one more each day.
-TEST_F(FairRules, FreePullsHaveTheirDailyLimits) {
+TEST_F(SpinRules, FreePullsHaveTheirDailyLimits) {
   EXPECT_TRUE(refuses("free"));
   orders("count win 7");
   EXPECT_EQ(event()->free_spins, 1u);
@@ -31,7 +31,7 @@ TEST_F(FairRules, FreePullsHaveTheirDailyLimits) {
   EXPECT_FALSE(refuses("ads"));
 }
 
-TEST_F(FairRules, PullsBringTheBannersStarsAndTheFortiethALook) {
+TEST_F(SpinRules, PullsBringTheBannersStarsAndTheFortiethALook) {
   orders("count pull 13");
   EXPECT_EQ(pull("ruby")->new_banner_lvl, 0);
   EXPECT_EQ(pull("ruby")->new_banner_lvl, 1);
@@ -46,7 +46,7 @@ TEST_F(FairRules, PullsBringTheBannersStarsAndTheFortiethALook) {
 
 // The 40th pull of an event gives a skin. But this player already has both skins that pulls give, and a complete
 // artifact. So he must get no skin twice, and no more pieces of the artifact.
-TEST_F(FairRules, NothingComesDownThatHeCantUse) {
+TEST_F(SpinRules, NothingComesDownThatHeCantUse) {
   orders("give skin:puffin;skin:keeper;artifact_part:300;ruby:5000|count pull 38");
   auto artifact = server.player.main.EventArtifact();
   ASSERT_EQ(artifact->lvl, 5);

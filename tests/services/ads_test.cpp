@@ -76,7 +76,8 @@ TEST_F(Advertisements, OneThatHasExpiredIsLoadedAnew) {
   }
 }
 
-// The second video is refused, because the first is still running. The first must report its own result later.
+// While a video is running, a second one is refused, and so is an interstitial, an advertisement without a reward.
+// The first video must report its own result later, even if an interstitial can't be loaded meanwhile.
 TEST_F(Advertisements, AskedTwiceTheFirstGoesOn) {
   Begin(AdOutcome::silent);
   Ask();
@@ -141,7 +142,8 @@ TEST_F(Advertisements, AButtonIsDimUntilAFailedLoadHasBeenTriedAgain) {
   EXPECT_EQ(rewards, 1);
   EXPECT_EQ(Service().rewarded.shown.all(), List<Text>{"ad_energy"});
 
-  // The energy has filled up while the player watched a video. So the button no longer offers videos.
+  // The energy fills up while the player watches another video, so the button stops offering videos. He must still
+  // get the reward for this one.
   frames.pass(65);
   button->onClick();
   holder->get<AdsButton>()->destroyComponent();

@@ -42,7 +42,9 @@ struct Senders : testing::Test, FreshData, MainScene {
 };
 }  // namespace
 
-TEST_F(Senders, CommonParametersFillWhatARecordLeaves) {
+// An event has at most 25 parameters. Most events have some parameters in common, which fill the places that the
+// event's own ones leave.
+TEST_F(Senders, CommonParametersFillTheFreePlacesOfAnEvent) {
   auto& save = *SaveSettingData::Instance();
   save.sData = readAnswer<StageFinishStatData>(R"({"result":"game_closed"})");
   save.lData = readAnswer<LevelFinishStatData>(R"({"result":"game_closed"})");
@@ -54,6 +56,7 @@ TEST_F(Senders, CommonParametersFillWhatARecordLeaves) {
             (List<Text>{"stage_finish 25 level_number..soft_balance", "level_finish 25 level_number..damage_level",
                         "technical 2 step_name..first_start", "rate_us 19 show_reason.." + achievementCount}));
 
+  // If the store can't ask for a rating, there is nothing to report.
   Device::current().review.isAvailable = false;
   frames.result(RateController::OpenRate());
   EXPECT_EQ(Told(), List<Text>());
@@ -96,10 +99,10 @@ TEST_F(Senders, ARevenueBelowZeroIsOnlyAnImpression) {
   EXPECT_EQ(revenues.last().mediation, Const::adPlatform);
 }
 
-TEST_F(Senders, ABoardReportIsSentOnceWhateverComesOfIt) {
+TEST_F(Senders, TheReportOfAWrongBoardIsSentOnlyOnceEvenIfItsAnswerIsLost) {
   GameServer server;
   Online online(server);
-  server.script("/main/debug_log", {.body = "{}", .cut = true}, 0);
+  server.script("/main/debug_log", {.body = "{}", .cut = true}, /*times=*/0);  // for all requests
   DebugController::SendInvalidMap(nullptr, nullptr, "1,2", "0:0,1:1", {FigureType::fire, FigureType::X3});
   frames.pass(5);
   auto reports = server.received();

@@ -59,10 +59,11 @@ TEST_F(Notices, TopicsFollowLevelLanguageAndClan) {
 
   Device::current().push.isAvailable = false;
   JsonLocalization::ChangedAction("EN");
-  EXPECT_EQ(FcmNotificaiton::GetSubscribedTopics(), List<Text>{"DEV_News-DE"}) << "what failed is tried again";
+  EXPECT_EQ(FcmNotificaiton::GetSubscribedTopics(), List<Text>{"DEV_News-DE"})
+      << "a topic stays listed until unsubscribing has worked";
 }
 
-TEST_F(Notices, TheChatsTopicFollowsChangesThatThisDeviceHasNotSeen) {
+TEST_F(Notices, TheChatsTopicFollowsAChangeOfTheClanOnAnotherDevice) {
   main.InitMy();
   for (const auto& [clan, topics] :
        List<std::pair<Text, List<Text>>>{{"77", {"ClanChat77"}}, {"7", {"ClanChat7"}}, {"", {}}}) {
@@ -72,7 +73,7 @@ TEST_F(Notices, TheChatsTopicFollowsChangesThatThisDeviceHasNotSeen) {
   }
 }
 
-TEST_F(Notices, TheNextPlayerHasTopicsAndCallsOfHisOwn) {
+TEST_F(Notices, TheNextPlayerHasTopicsAndNotificationsOfHisOwn) {
   readAnswer(R"({"clan":{"id":"77"},"time_activities_new":[{"type":"jewelry","restart_time":600}]})", main);
   main.InitMy();
   FcmNotificaiton::Init(11);
@@ -91,7 +92,7 @@ TEST_F(Notices, TheNextPlayerHasTopicsAndCallsOfHisOwn) {
 
 // The phone notifies the player when a rare visitor comes to the map. If two visitors of the same kind are on
 // their way, it announces only the first one in the list.
-TEST_F(Notices, EachKindOfRareVisitorCallsOnce) {
+TEST_F(Notices, EachKindOfRareVisitorIsAnnouncedOnceUntilThePlayerFightsIt) {
   readAnswer(
       R"({"time_activities_new":[{"type":"gold_mine_rare","restart_time":600},{"type":"gold_mine_rare","restart_time":60},
     {"type":"gadget_rare","restart_time":90},{"type":"equipment_rare","restart_time":0},{"type":"gold_mine","restart_time":30}]})",
@@ -106,6 +107,8 @@ TEST_F(Notices, EachKindOfRareVisitorCallsOnce) {
   EXPECT_EQ(mine.time, gameClock.wall() + 600);
   EXPECT_EQ(mine.channel, "map");
 
+  // The player has fought the visitor with gadgets. So the next one of this kind is announced, but no other visitor
+  // is announced again.
   sent.clear();
   SaveSettingData::Instance()->RemoveNotification(static_cast<int>(MapIconType::gadget_rare));
   NotificationController::Instance().SetMainData(main);
@@ -144,10 +147,10 @@ TEST_F(Notices, NewsStaysItsTimeWhateverComesUp) {
   EXPECT_FALSE(IsNewsShown());
 }
 
-TEST_F(Notices, NewsWithoutASubjectIsNotTold) {
+TEST_F(Notices, NewsWithoutASubjectIsNotToldAndNewsWithoutAPictureShowsAGift) {
   EXPECT_FALSE(News("weather", "1"));
   EXPECT_FALSE(News("gloves", "999"));
-  auto odd = News("chest_special", "Equipment.diver");
+  auto withoutPicture = News("chest_special", "Equipment.diver");
   frames.run(2);
-  EXPECT_EQ(odd->Icon, Sprite("ui/gift"));
+  EXPECT_EQ(withoutPicture->Icon, Sprite("ui/gift"));
 }

@@ -37,6 +37,8 @@ struct Reports : BattleBed {
     return names;
   }
 
+  // The parameters that most events have in common, in their order. An event with many parameters of its own has
+  // room only for the first of them.
   const Text firstCommon = " 'equip' 'gadget' playtime level_count payer global_level soft_balance";
   const Text allCommon =
       firstCommon +
@@ -123,7 +125,7 @@ TEST_F(Reports, OfABattle) {
 
 TEST_F(Reports, OfAPurchase) {
   OpenMenu("level 12|set main.profile.ruby 1000|set main.profile.coins 0");
-  Do("tap shopTab|tap resourecesShelf|pass 0.5");
+  Do("tap shopTab|tap resourecesShelf|pass 0.5");  // as the templates spell it, like "upgrageButton" below
   Told({});
   Do("tap coins_2/_buyButton");
   GoHome();
@@ -199,7 +201,7 @@ TEST_F(Accounts, NothingOfTheFormerPlayerIsLeft) {
 
   Do("do device account other|tap _settingButton|tap _connectButton|tap _freeButton|gone SettingPopup|wait "
      "MainHomePage 20|pass 1");
-  ASSERT_EQ(Own().profile->level, 42);
+  ASSERT_EQ(Own().profile->level, 42);  // the step "account other" signs in with the account of this player
   EXPECT_FALSE(TowerController::TowerCompletePath());
   PopupManager::CloseAll({PopupManager::Get<MainPopup>()});
   read = Tour();

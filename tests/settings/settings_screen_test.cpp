@@ -105,7 +105,7 @@ TEST_F(SettingsScreen, SwitchesAreKeptAndOnlyChangesAreReported) {
   EXPECT_TRUE(fileExists(dataFile("save_setting.json")));
   for (auto name : {"_musicSwitch", "_soundSwitch", "_musicSwitch"}) Tap(Part(name)->find("_switchButton"));
   EXPECT_EQ(events, (List<Text>{"music_off", "sound_off", "music_on"}));
-  make<SaveSettingData>()->LoadFromFile();
+  make<SaveSettingData>()->LoadFromFile();  // replaces the object that SettingsSave() returns by one from the file
   EXPECT_TRUE(AppSettings::SettingsSave()->isOnMusic);
   EXPECT_FALSE(AppSettings::SettingsSave()->isOnSound);
   PopupManager::CloseAll();
@@ -258,12 +258,15 @@ TEST_F(SettingsScreen, AnswersMayComeWhenTheScreenIsGone) {
   EXPECT_EQ(errors, 0);
 }
 
-TEST_F(SettingsScreen, OnlyAnotherLookOfHisOwnIsTaken) {
+TEST_F(SettingsScreen, ThePlayerCanPutOnOnlySkinsThatHeOwns) {
   struct {
     Text skin, worn;
     size_t requests;
   } cases[] = {
-      {"male", "male", 0}, {"female", "female", 1}, {"keeper", "female", 2}};  // the player doesn't own this skin
+      {"male", "male", 0},  // the skin that he wears already
+      {"female", "female", 1},
+      {"keeper", "female", 2},  // the server refuses this skin, because he doesn't own it
+  };
   for (const auto& [skin, worn, requests] : cases) {
     bool isComplete = false;
     settings->OnSelectSkin(skin, [&] { isComplete = true; });
@@ -275,7 +278,7 @@ TEST_F(SettingsScreen, OnlyAnotherLookOfHisOwnIsTaken) {
   EXPECT_EQ(events, List<Text>{"skin_change"});
 }
 
-TEST_F(SettingsScreen, LinksAndTheId) {
+TEST_F(SettingsScreen, EachLinkOpensItsPageAndTheIdIsCopied) {
   auto& device = Device::current();
   auto global = AppSettings::Global();
   for (auto name : {"_communityButton", "_feedbackButton", "_privacyPolicyButton", "_termsButton"}) Tap(name);
@@ -284,6 +287,8 @@ TEST_F(SettingsScreen, LinksAndTheId) {
   Tap("_copyButton");
   Tap("_copyButton");
   EXPECT_EQ(device.clipboard, "#" + Mine().id_enc);
+
+  // The link to the community isn't reported to analytics, and only the first copy of the id is.
   EXPECT_EQ(events, (List<Text>{"support_mail", "privacy_policy", "terms_of_use", "copy_id"}));
 
   // In countries where the law requires it, such as Germany, the settings have one button for the consent
@@ -308,14 +313,14 @@ TEST_F(SettingsScreen, FiveTouchesOnTheVersionOpenThePreloadTool) {
   }
 }
 
-TEST_F(SettingsScreen, TheAccountOnThePlatform) {
+TEST_F(SettingsScreen, AnAccountIsConnectedOnlyIfTheServerAndThePlayerAgree) {
   Text log;
   auto listening = listenToLog([&](LogLevel, const Text& line) { log += line + "\n"; });
   auto link = [&] {
     Tap("_connectButton");
     frames.pass(0.5);
   };
-  server.order("level 1");  // the guide must not start after the restart
+  server.order("level 1");  // a player who has finished the guide, so that it doesn't start after the restart
   const Text check = "/main/check_game_center", bind = "/main/set_game_center_id";
   Device::current().signIn.account.reset();
   link();  // the player declines to sign in
@@ -334,6 +339,7 @@ TEST_F(SettingsScreen, TheAccountOnThePlatform) {
   EXPECT_FALSE(GameCenter::IsSigned());
   EXPECT_EQ(server.received(bind).size(), 1u);
 
+  // The account belongs to another player. So the popup shows both heroes, and asks which one to keep.
   auto warnsOfLoss = [&] { return Part("_freeButton")->get<Image>()->sprite().path() == "frames/button_danger"; };
   server.script(check, {.body = R"({"prf_id":"2","nick":"Wren","level":30})"});
   link();
@@ -346,6 +352,7 @@ TEST_F(SettingsScreen, TheAccountOnThePlatform) {
   EXPECT_FALSE(GameCenter::IsSigned());
   EXPECT_EQ(server.received(bind).size(), 1u);
 
+  // This time, the player agrees. The game restarts as the other player.
   server.script(check, {.body = R"({"prf_id":"2","nick":"Wren","level":1})"});
   server.script(bind, {.body = R"({"prf_id":"2"})"});
   link();

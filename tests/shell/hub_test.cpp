@@ -35,14 +35,14 @@
 #include "tests/online.h"
 
 namespace {
-struct Hub : testing::Test {
-  Hub() {
+struct MainMenu : testing::Test {
+  MainMenu() {
     ResetSingletons();
     Device::reset();
     EventController::OpenMenuAction.add(
         [this](OpenMenuStatData& data) { opened.push_back(data.tab_id + " " + data.reason); });
   }
-  ~Hub() override {
+  ~MainMenu() override {
     EventController::OpenMenuAction.clear();
     EventController::UpgradeHeroAction.clear();
     EventController::BattleCurrencyAction.clear();
@@ -88,7 +88,7 @@ struct Hub : testing::Test {
 };
 }  // namespace
 
-TEST_F(Hub, LeadsANewPlayerHome) {
+TEST_F(MainMenu, LeadsANewPlayerHome) {
   StartGame();
   EXPECT_TRUE(IsOnPage<MainHomePage>());
   EXPECT_FALSE(IsLoading());
@@ -117,7 +117,7 @@ TEST_F(Hub, LeadsANewPlayerHome) {
   EXPECT_EQ(server.received("/main/set_apns_token").size(), 2u);
 }
 
-TEST_F(Hub, NewsOfOthersWaitsUntilThePlayerComesHome) {
+TEST_F(MainMenu, NewsOfOthersWaitsUntilThePlayerComesHome) {
   server.order("level 30");
   StartGame();
   auto& news = MainServerData::Own()->server_announce;
@@ -132,7 +132,7 @@ TEST_F(Hub, NewsOfOthersWaitsUntilThePlayerComesHome) {
 
 // The client logs in again while the new menu is still hidden behind the loading screen. The loading screen must stay
 // until the next menu is ready.
-TEST_F(Hub, AMenuThatIsStillBeingPaintedLeavesTheOverlayToAReload) {
+TEST_F(MainMenu, AMenuThatIsStillBeingPaintedLeavesTheOverlayToAReload) {
   Template("Prefabs/StartScene").instantiate(Screen::current().canvas());
   for (int frame = 0; frame < 600 && !Menu(); ++frame) frames.run(1);
   ASSERT_TRUE(Menu() && IsLoading());
@@ -147,7 +147,7 @@ TEST_F(Hub, AMenuThatIsStillBeingPaintedLeavesTheOverlayToAReload) {
 
 // Starts a battle and stops it after one frame, then another one after two frames, and so on, until a battle has
 // been set up completely. A battle stops because the server has dropped it, or because the game restarts.
-TEST_F(Hub, ABattleCanBeCalledOffInEveryFrameOfItsSetUp) {
+TEST_F(MainMenu, ABattleCanBeCalledOffInEveryFrameOfItsSetUp) {
   StartGame();
   List<Text> exceptions;
   auto listening = listenToLog([&](LogLevel level, const Text& line) {
@@ -174,14 +174,14 @@ TEST_F(Hub, ABattleCanBeCalledOffInEveryFrameOfItsSetUp) {
   EXPECT_EQ(exceptions, List<Text>());
 }
 
-TEST_F(Hub, ALanguageFromTheCommandLineBecomesAKnownPlayers) {
+TEST_F(MainMenu, ALanguageFromTheCommandLineReplacesThatOfTheSavedPlayer) {
   player().lang = "DE";
   Const::chosenLanguage = "EN";
   StartGame();
   EXPECT_EQ(MainServerData::Own()->profile->lang, "EN");
 }
 
-TEST_F(Hub, AsksAgainWhenTheLoginFails) {
+TEST_F(MainMenu, AsksAgainWhenTheLoginFails) {
   server.script("/auth/android", ScriptedAnswer::error("authorization_failed"), 2);
   StartGame();
   ASSERT_TRUE(Question());
@@ -195,7 +195,7 @@ TEST_F(Hub, AsksAgainWhenTheLoginFails) {
   EXPECT_EQ(server.received("/auth/android").size(), 3u);
 }
 
-TEST_F(Hub, AFailedLoadNeverLocksThePlayerOut) {
+TEST_F(MainMenu, AFailedLoadNeverLocksThePlayerOut) {
   server.script("/main", ScriptedAnswer::error("server_error"));  // first a request fails, then a step of the client
   int fails = 1;
   // Create the TowerController now, because it sets IsAvailable.Tower. Otherwise it would replace the test's callback.
@@ -215,7 +215,7 @@ TEST_F(Hub, AFailedLoadNeverLocksThePlayerOut) {
 }
 
 // The game restarts three times, each time before the last start has ended. Only the third start may open a menu.
-TEST_F(Hub, ASecondStartTakesTheFirstOnesPlace) {
+TEST_F(MainMenu, ASecondStartTakesTheFirstOnesPlace) {
   StartGame();
   List<Text> lines;
   auto listener = listenToLog([&](LogLevel, const Text& line) {
@@ -223,12 +223,12 @@ TEST_F(Hub, ASecondStartTakesTheFirstOnesPlace) {
   });
   server.script("/auth/android", {.delay = 1}, 2);
   server.script("/main", {.delay = 1}, 0);
-  auto& hub = MainController::Instance();
-  hub.Initialization();
+  auto& controller = MainController::Instance();
+  controller.Initialization();
   frames.pass(0.5);
-  hub.Initialization();
+  controller.Initialization();
   frames.pass(1.5);  // the login is done, and the state is being loaded
-  hub.InitMain();
+  controller.InitMain();
   frames.pass(4);
   EXPECT_EQ(lines, (List<Text>{"Open: MainPopup"}));
   EXPECT_TRUE(IsOnPage<MainHomePage>());
@@ -238,7 +238,7 @@ TEST_F(Hub, ASecondStartTakesTheFirstOnesPlace) {
 
 // The game restarts while the popup of the quests is open. The next popups in the queue belong to the old menu,
 // so they must not open.
-TEST_F(Hub, StartPopupsEndWithTheirMenu) {
+TEST_F(MainMenu, StartPopupsEndWithTheirMenu) {
   server.player.main.quests_open = true;
   StartGame();
   server.player.main.quests_open = false;
@@ -252,7 +252,7 @@ TEST_F(Hub, StartPopupsEndWithTheirMenu) {
   EXPECT_TRUE(IsOnPage<MainHomePage>());
 }
 
-TEST_F(Hub, TabsOpenTheirPagesOnceThePlayerHasComeFarEnough) {
+TEST_F(MainMenu, TabsOpenTheirPagesOnceThePlayerHasComeFarEnough) {
   player().level = 4;
   StartGame();
   PopupManager::CloseAll({Menu()});
@@ -282,12 +282,12 @@ TEST_F(Hub, TabsOpenTheirPagesOnceThePlayerHasComeFarEnough) {
   EXPECT_EQ(server.received("/hero").size(), 1u);
 
   auto intro = Menu()->object().first<HomePage_Anim>(true);
-  EXPECT_TRUE(intro->IsPlaying());
+  EXPECT_TRUE(intro->HasOpeningEnded());
   Menu()->ShowPage<MainHomePage>();
-  EXPECT_FALSE(intro->IsPlaying());  // because the page is shown again
+  EXPECT_FALSE(intro->HasOpeningEnded());  // it plays each time the page opens
 }
 
-TEST_F(Hub, StagesShowTheWayThroughTheLocation) {
+TEST_F(MainMenu, StagesShowTheWayThroughTheLocation) {
   player().level = 23;
   StartGame();
   List<Text> stages;
@@ -296,7 +296,7 @@ TEST_F(Hub, StagesShowTheWayThroughTheLocation) {
                                 "normal"}));
 }
 
-TEST_F(Hub, UpgradesCostCoinsAndStopAtThePlayersLevel) {
+TEST_F(MainMenu, UpgradesCostCoinsAndStopAtThePlayersLevel) {
   player().level = 2;
   StartGame();
   auto& own = *MainServerData::Own()->profile;
@@ -325,26 +325,26 @@ TEST_F(Hub, UpgradesCostCoinsAndStopAtThePlayersLevel) {
   EXPECT_EQ(server.received("/hero/upgrade_health").size(), 1u);
 }
 
-TEST_F(Hub, ARefusedBattleLeavesThePlayerInTheMenu) {
+TEST_F(MainMenu, ARefusedBattleLeavesThePlayerInTheMenu) {
   StartGame();
   auto menu = Menu();
-  auto& hub = MainController::Instance();
+  auto& controller = MainController::Instance();
   server.script("/battle/play/", ScriptedAnswer::error("no_energy"), 2);
-  run(hub.OnClickBattle());
+  run(controller.OnClickBattle());
   frames.pass(1);
   EXPECT_EQ(Menu(), menu);
   EXPECT_FALSE(IsLoading());
 
   // If the menu closes before the server has refused the battle, a new menu must open.
-  run(hub.OnClickBattle());
+  run(controller.OnClickBattle());
   menu->Close();
   frames.pass(2);
   EXPECT_TRUE(IsOnPage<MainHomePage>());
   EXPECT_FALSE(IsLoading());
 }
 
-// The menu opens again on the page from which the battle was started.
-TEST_F(Hub, ABattleOfTheArenaLeadsBackToTheMap) {
+// After a battle, the menu opens on the page from which the battle was started. The arena is on the map.
+TEST_F(MainMenu, ABattleOfTheArenaLeadsBackToTheMap) {
   server.order("level 27");
   StartGame();
   PopupManager::CloseAll({Menu()});
@@ -352,11 +352,11 @@ TEST_F(Hub, ABattleOfTheArenaLeadsBackToTheMap) {
   EventController::BattleCurrencyAction.add([&](BattleCurrencyStatData& data) { tickets.push_back(data.value); });
   server.script("/battle/pvp_play", {.body = R"({"skin": "male", "skin_opp": "male", "battle_data": {"level": 3}})"},
                 0);
-  auto& hub = MainController::Instance();
+  auto& controller = MainController::Instance();
 
   // Starts a battle against this rival and leaves it at once.
   auto fight = [&](const Text& rival) {
-    run(hub.OnClickBattlePVP(rival));
+    run(controller.OnClickBattlePVP(rival));
     frames.pass(0.5);
     EXPECT_FALSE(Menu());
     EXPECT_FALSE(IsLoading());
@@ -365,14 +365,14 @@ TEST_F(Hub, ABattleOfTheArenaLeadsBackToTheMap) {
   };
   fight("17");
   EXPECT_TRUE(IsOnPage<MainMapPage>());
-  EXPECT_EQ(hub.OpenMain, MainController::OpenMainType::home);
+  EXPECT_EQ(controller.OpenMain, MainController::OpenMainType::home);  // for the next menu
 
   // A battle against the arena's master costs no tickets.
   fight(AppSettings::Global()->ArenaMasterId());
   EXPECT_EQ(tickets, (List<int64_t>{-AppSettings::Global()->arena_play_tickets, 0}));
   EXPECT_EQ(server.received("/battle/pvp_play")[0].field("id"), "17");
 
-  // The end of the season is shown first, then the home page.
+  // The arena's season has ended during the battle. This is shown first, and then the menu opens on the home page.
   server.player.main.last_arena_season = make<LastArenaSeason>();
   server.player.main.last_arena_season->season = 4;
   fight("17");
@@ -382,7 +382,7 @@ TEST_F(Hub, ABattleOfTheArenaLeadsBackToTheMap) {
   EXPECT_TRUE(IsOnPage<MainHomePage>());
 }
 
-TEST_F(Hub, LeaderboardAwardsComeBeforeTheMenu) {
+TEST_F(MainMenu, LeaderboardAwardsComeBeforeTheMenu) {
   for (const char* board : {"wins_day", "nobody_knows", "stars_day"}) {
     auto win = make<TopWin>();
     win->type_ = "top_win";
@@ -407,7 +407,7 @@ TEST_F(Hub, LeaderboardAwardsComeBeforeTheMenu) {
 
 // The game starts with an award for a first place, before the menu opens. Then it must show all waiting offers,
 // although no menu is open behind them.
-TEST_F(Hub, AllOneTimeOffersComeBeforeTheMenu) {
+TEST_F(MainMenu, AllOneTimeOffersComeBeforeTheMenu) {
   server.order("level 25");
   server.order("offers on");
   server.order("offer 3");
@@ -437,7 +437,7 @@ TEST_F(Hub, AllOneTimeOffersComeBeforeTheMenu) {
 }
 
 // During maintenance, the player must see that the server is closed, whatever popup was about to open.
-TEST_F(Hub, MaintenanceEndsEverythingElse) {
+TEST_F(MainMenu, MaintenanceEndsEverythingElse) {
   const auto closed = ScriptedAnswer::error("maintenance");
   auto expectMessage = [&](const char* what) {
     frames.pass(3);
@@ -454,16 +454,16 @@ TEST_F(Hub, MaintenanceEndsEverythingElse) {
   expectMessage("quests that come up by themselves");
   server.player.main.quests_open = false;
 
-  auto& hub = MainController::Instance();
+  auto& controller = MainController::Instance();
   auto comeBack = [&] {
-    hub.Initialization();
+    controller.Initialization();
     frames.pass(4);
     ASSERT_TRUE(IsOnPage<MainHomePage>());
   };
 
   comeBack();
   server.script("/battle/play/", closed);
-  run(hub.OnClickBattle());
+  run(controller.OnClickBattle());
   expectMessage("a battle");
 
   comeBack();
@@ -474,11 +474,11 @@ TEST_F(Hub, MaintenanceEndsEverythingElse) {
 }
 
 // Refresh() loads the player's state again. The menu and an open popup must stay, and show the new values.
-TEST_F(Hub, TheStateIsRefreshedUnderThePlayersHands) {
+TEST_F(MainMenu, TheStateIsRefreshedUnderThePlayersHands) {
   server.order("level 12");
   StartGame();
   PopupManager::CloseAll({Menu()});
-  auto& hub = MainController::Instance();
+  auto& controller = MainController::Instance();
   auto menu = Menu();
   auto own = MainServerData::Own();
   auto question = PopupManager::Open<ConfirmPopup>();
@@ -511,7 +511,7 @@ TEST_F(Hub, TheStateIsRefreshedUnderThePlayersHands) {
   // does.
   server.player.main.last_arena_season = make<LastArenaSeason>();
   server.player.main.last_arena_season->season = 4;
-  run(hub.Refresh());
+  run(controller.Refresh());
   frames.pass(1);
   EXPECT_TRUE(Sees("Season 4 is over"));
 
@@ -519,7 +519,7 @@ TEST_F(Hub, TheStateIsRefreshedUnderThePlayersHands) {
   // maybe without this change. So the client must load the state a second time.
   PopupManager::CloseAll();
   loadsBefore = countLoads();
-  hub.InitMain();
+  controller.InitMain();
   ServerHooks::StateIsOld();
   frames.pass(4);
   EXPECT_EQ(countLoads(), loadsBefore + 2);

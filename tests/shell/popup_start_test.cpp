@@ -94,7 +94,7 @@ TEST_F(StartDialogs, AFailedDownloadIsTriedAgain30SecondsLater) {
   progress->Error();
   EXPECT_TRUE(IsSeen("_loadRetrySwitch"));
   frames.pass(10);
-  progress->Error();
+  progress->Error();  // another failure begins the 30 seconds anew
   frames.pass(29.5);
   EXPECT_TRUE(tries.empty());
   frames.pass(2);
@@ -111,10 +111,12 @@ TEST_F(StartDialogs, AFailedDownloadIsTriedAgain30SecondsLater) {
   progress->Error();
 }
 
-TEST_F(StartDialogs, OtherStartDialogs) {
+TEST_F(StartDialogs, ThePlayerIsSentToTheStoreToldTheDownloadsSizeAndAskedForConsent) {
   Device::reset();
   auto version = PopupManager::Open<NewVersionPopup>();
   Press("_marketButton");
+
+  // The popup was hidden meanwhile. Its button must still open the store only once.
   version->object().setActive(false);
   version->object().setActive(true);
   Press("_marketButton");
@@ -130,6 +132,7 @@ TEST_F(StartDialogs, OtherStartDialogs) {
   Press("updateButton");
   EXPECT_FALSE(PopupManager::GetLastPopup());
 
+  // The popup closes only if the player has agreed.
   auto privacy = PopupManager::Open<PrivacyPolicyPopup>();
   Press("_agreeButton");
   EXPECT_TRUE(privacy);
@@ -181,7 +184,7 @@ TEST_F(StartDialogs, TheConfirmationKnowsWhetherThePlayerAgreed) {
   // The button is still visible for a moment, but no longer reacts.
   auto place = scene->find("_priceButton")->worldPosition();
   input.tap(Screen::current().toPixels(place));
-  EXPECT_EQ(heard, (List<Text>{"sold", "no"}));
+  EXPECT_EQ(heard, (List<Text>{"sold", "no"}));  // "no", because InitSell() doesn't set IsAgree
   frames.pass(0.2);
   EXPECT_FALSE(scene->find("_priceButton"));
 }

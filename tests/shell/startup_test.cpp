@@ -23,6 +23,8 @@
 #include "tests/online.h"
 
 namespace {
+constexpr int triesBeforeRetryScreen = 3;  // so often the client tries to download a file
+
 struct StartUp : testing::Test {
   StartUp() {
     server.script("/auth/android", {.body = R"({"error":1,"type":"authorization_failed"})"}, 0);
@@ -45,7 +47,7 @@ struct StartUp : testing::Test {
     ResetSingletons();
   }
   float Bar() { return PopupManager::Get<DownloadPopup>()->object().first<Slider>()->value(); }
-  bool IsAtHub() { return Funnel().has("06_GameLoad"); }
+  bool HasReachedLogin() { return Funnel().has("06_GameLoad"); }
   Ref<SceneObject> RetryPanel() { return PopupManager::Get<DownloadPopup>()->object().find("_loadRetrySwitch"); }
 
   // Returns the steps of the start that were reported to analytics.
@@ -69,7 +71,7 @@ struct StartUp : testing::Test {
 };
 }  // namespace
 
-TEST_F(StartUp, LeadsToTheHub) {
+TEST_F(StartUp, LeadsToTheLogin) {
   Open();
   frames.pass(2);
   EXPECT_EQ(Funnel(), (List<Text>{"01_RootLoad", "02_CMPLoad", "03_MaintenanceCheck", "04_NewVersionCheck",
@@ -89,7 +91,7 @@ TEST_F(StartUp, TheBarOnlyGoesForward) {
   frames.run(3);
   List<float> shown{Bar()};
   EXPECT_LT(shown[0], 0.2f);
-  for (; !IsAtHub(); shown.push_back(Bar())) frames.run(1);
+  for (; !HasReachedLogin(); shown.push_back(Bar())) frames.run(1);
   EXPECT_TRUE(std::ranges::is_sorted(shown));
   EXPECT_EQ(shown.back(), 1);
 }
@@ -105,7 +107,7 @@ TEST_F(StartUp, WhatDoesNotWaitForEachOtherIsAskedForTogether) {
     server.script(file, {.delay = 1});
   Open();
   frames.pass(1.2);
-  EXPECT_TRUE(IsAtHub());
+  EXPECT_TRUE(HasReachedLogin());
 }
 
 TEST_F(StartUp, GoesOnOnceTheLineIsThere) {
@@ -113,11 +115,11 @@ TEST_F(StartUp, GoesOnOnceTheLineIsThere) {
   server.script("/download/catalogue.json", {.cut = true});
   Open();
   frames.pass(5);
-  EXPECT_FALSE(IsAtHub());
+  EXPECT_FALSE(HasReachedLogin());
   EXPECT_TRUE(PopupManager::Get<DisconnectPopup>());
   http::decideOnline(true);
   frames.pass(5);
-  EXPECT_TRUE(IsAtHub());
+  EXPECT_TRUE(HasReachedLogin());
   EXPECT_TRUE(Content::current().has("Prefabs/Characters/puffin"));
 }
 
@@ -128,8 +130,8 @@ TEST_F(StartUp, EveryAnswerToTheConsentQuestionLeadsOn) {
     UserConsentContext().GdprConsent(consent);
     Open();
     frames.pass(2);
-    EXPECT_TRUE(IsAtHub());
-    EXPECT_TRUE(Device::current().analytics.isCollecting);
+    EXPECT_TRUE(HasReachedLogin());
+    EXPECT_TRUE(Device::current().analytics.isCollecting);  // doesn't depend on the answer
     EXPECT_EQ(Device::current().ads.consent, consent);
     EXPECT_EQ(Const::IsTrack, consent);
     Quit();
@@ -140,7 +142,7 @@ TEST_F(StartUp, StopsForMaintenance) {
   Serve(R"("maintenance": false)", R"("maintenance": true)");
   Open();
   frames.pass(40);
-  EXPECT_FALSE(IsAtHub());
+  EXPECT_FALSE(HasReachedLogin());
   EXPECT_EQ(Funnel().back(), "03_MaintenanceCheck");
   EXPECT_TRUE(RetryPanel()->isActive());
 }
@@ -149,7 +151,7 @@ TEST_F(StartUp, StopsForANewVersion) {
   Serve(R"("windows": "1.0.0")", R"("windows": "1.0.1")");  // Linux uses this version, too
   Open();
   frames.pass(2);
-  EXPECT_FALSE(IsAtHub());
+  EXPECT_FALSE(HasReachedLogin());
   EXPECT_TRUE(PopupManager::Get<NewVersionPopup>());
 }
 
@@ -161,31 +163,33 @@ TEST_F(StartUp, AFileThatCannotBeHadIsFetchedAgainAfterHalfAMinute) {
                              ScriptedAnswer{.body = "<html>Please pay</html>"}}) {
     Device::reset();
     removePath(dataFile("bots.json"));
-    server.script("/static/bots.json", answer, 3);
+    server.script("/static/bots.json", answer, triesBeforeRetryScreen);
     Open();
     frames.pass(1);
     while (!RetryPanel()->isActive()) frames.run(1);
 
     frames.pass(29);
-    EXPECT_FALSE(IsAtHub());
+    EXPECT_FALSE(HasReachedLogin());
     EXPECT_TRUE(RetryPanel()->isActive());
     frames.pass(3);
-    EXPECT_TRUE(IsAtHub());
+    EXPECT_TRUE(HasReachedLogin());
     EXPECT_TRUE(AppSettings::Bots()->IsBoss("crab"));
     Quit();
   }
 }
 
 TEST_F(StartUp, DoesNotOpenWithoutTexts) {
-  server.script("/locale/English-locale.json", {.status = 500}, 3);
+  server.script("/locale/English-locale.json", {.status = 500}, triesBeforeRetryScreen);
   Open();
   frames.pass(20);
-  EXPECT_FALSE(IsAtHub());
+  EXPECT_FALSE(HasReachedLogin());
   EXPECT_TRUE(RetryPanel()->isActive());
   frames.pass(20);
-  EXPECT_TRUE(IsAtHub());
+  EXPECT_TRUE(HasReachedLogin());
 }
 
+// A version has two to four numbers. If all numbers of the shorter version are equal, the longer one is newer. A
+// text that isn't a version never counts as newer.
 TEST(Version, IsComparedNumberByNumber) {
   struct Case {
     const char *required, *running;

@@ -69,6 +69,8 @@ TEST(ShopState, APriceThatDoesNotReadIsNotForSale) {
     EXPECT_EQ(ShopTokensOffer{.price_format = price}.BuyType(), currency) << price;
 }
 
+// `gloves_done` is the number of chests since the last star of the chest's gloves. If an answer has several such
+// numbers, the last one counts. Init() adds the awards in `items_arr`, here some coins, to `items`.
 TEST(ShopState, AChestChangesOnlyWhatItsAnswerTells) {
   auto shop = readAnswer<ShopPack>(
       R"({"rb_spent":40,"ads_chest_i":2,"chests_special":[{"chest_key":"predator","gloves_done":1}]})");
@@ -149,14 +151,16 @@ TEST_F(Shop, AChestHoldsWhatItsContentsPromise) {
   }
 }
 
-TEST_F(Shop, TheSampleOfAJewelBoxHoldsOneOfEachKind) {
+// RequestTest() gives an invented answer, with which developers try out the screens. The second jewel in it
+// completes a collection, which brings gloves.
+TEST_F(Shop, TheInventedAnswerOfAJewelBoxHasEveryKindOfPrize) {
   Text kinds;
   for (const auto& award : frames.result(JewelryBoxOpenServerData::RequestTest())->prize_ret)
     kinds += nameOf(award->AwardType) + " ";
   EXPECT_EQ(kinds, "jewelry_tokens coins jewelry legendary_part jewelry collection_gloves ");
 }
 
-TEST_F(Shop, OddAnswersLeaveNoLockAndMakeNoPrice) {
+TEST_F(Shop, AfterOddAnswersNothingStaysLockedAndThePriceIsReportedAsZero) {
   Enter("jewelry");
   server.script("/shop/jewelry_box_open", {.body = R"({"prize_ret":[]})"});
   Play("tap _buyButton|pass 1|gone lockPanel|tap chestsShelf");
@@ -221,8 +225,9 @@ TEST_F(Shop, AFreeJewelBoxIsOpenedBeforeThePlayerLeaves) {
 
 TEST_F(Shop, OffersAreListedNewestFirstAndLeaveWhenTheirTimeIsOver) {
   StartOnHeroPage("level 12");
+  constexpr int unknownOffer = 99;  // the settings don't have it, so the client ignores it
   Announce("{\"offers\":[" + TimedOffer(1) + "," + TimedOffer(2) + "," + TimedOffer(3) + "," + TimedOffer(4) + "," +
-           TimedOffer(99) + "," + TimedOffer(1) + "]}");
+           TimedOffer(unknownOffer) + "," + TimedOffer(1) + "]}");
   EXPECT_EQ(Ids(OfferController::GetForShop()), (List<int>{4, 3, 2, 1}));
   EXPECT_EQ(Ids(OfferController::GetForPage()), (List<int>{4, 3, 2})) << "the home page shows at most three offers";
   EXPECT_TRUE(OfferController::GetScreenById(1)->IsUpdate);
@@ -231,7 +236,7 @@ TEST_F(Shop, OffersAreListedNewestFirstAndLeaveWhenTheirTimeIsOver) {
   Play("tap shopTab|wait OfferScreenPopup|wait OfferSkin|gone OfferScreenPopup 10|see No bundles here");
 }
 
-TEST_F(Shop, AnUnknownOnceOfferIsDeclinedOnceAndAKnownOneGrowsNoConfiguration) {
+TEST_F(Shop, AnUnknownOfferIsDeclinedOnceAndPersonalGoodsStayOutOfTheSettings) {
   StartOnHeroPage("level 24");
   const Text unknown = R"({"offers":[{"off_type":"trigger","off_id":99}]})";
   server.script("/main/offer_skip", {.body = unknown}, 0);
@@ -242,6 +247,8 @@ TEST_F(Shop, AnUnknownOnceOfferIsDeclinedOnceAndAKnownOneGrowsNoConfiguration) {
   Play("pass 1");
   EXPECT_EQ(server.received("/main/offer_skip").size(), 2u) << "the server has announced the offer again";
 
+  // The settings have three goods in offer 6. The server adds a gadget that it has chosen for this player. Although
+  // it sends the offer twice, his offer must have four goods, and that of the settings still three.
   for (int i = 0; i < 2; ++i)
     Announce(R"({"offers":[{"off_type":"trigger","off_id":6,"buffer":"{\"items\":[{\"what\":\"gadget\"}]}"}]})");
   EXPECT_EQ(AppSettings::Offers()->GetById(6)->GetGoodsData().infos.size(), 3u);

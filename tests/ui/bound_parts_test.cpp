@@ -1,5 +1,6 @@
-// If no template sets a field for a part of a view, this part never appears, and there is no error. So this checks
-// all fields.
+// A view is a component class of the game, such as a popup. Many of its fields point to its parts: other
+// components, or objects. Templates (the XML files of the screens) set these fields. If no template sets one, this
+// part never appears, and there is no error. So this checks all of these fields.
 #include <gtest/gtest.h>
 
 #include <set>

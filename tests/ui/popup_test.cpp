@@ -49,7 +49,6 @@ TELLER(Menu);
 TELLER(Page);
 TELLER(Chest);
 TELLER(Shy);
-TELLER(Bare);
 TELLER(Ask);
 TELLER(Unknown);  // the only one without a template
 
@@ -76,7 +75,6 @@ class Popups : public testing::Test {
                           "<Chest containerType='TopScreen'><Object name='frame'><Button "
                           "name='ok'><PopupCloseButton/></Button></Object></Chest>"},
                          {"shy", "<Shy containerType='TopScreen' IsHideTransparentInBack='true'/>"},
-                         {"bare", "<Bare containerType='TopScreen' useBackground='false'/>"},
                          {"ask", "<Ask containerType='System'/>"}}) {
       addTemplate(path, xml);
       popups.push_back(TemplateOf<Popup>(path));
@@ -109,10 +107,10 @@ struct Case {
 // `calls`, only the calls after that count.
 TEST_F(Popups, HooksAndReactionsInTheirOrder) {
   const List<Case> cases = {
-      {"once, twice",
+      {"with isOnce, a popup that is open doesn't open again",
        [] {
-         PopupManager::Open<Menu>(true);
-         PopupManager::Open<Menu>(true);
+         PopupManager::Open<Menu>(/*isOnce=*/true);
+         PopupManager::Open<Menu>(/*isOnce=*/true);
        },
        {"Menu create", "Menu show"}},
       {"a second one lies above the first",
@@ -167,7 +165,7 @@ TEST_F(Popups, HooksAndReactionsInTheirOrder) {
          chest->Close();
        },
        {"Chest close", "Menu front", "waited", "again", "reaction Menu, chest gone"}},
-      {"a close inside a close",
+      {"a close inside a close, and each tells the new top",
        [] {
          OpenAll<Menu, Chest>();
          auto ask = PopupManager::Open<Ask>();
@@ -234,7 +232,7 @@ TEST_F(Popups, TheCloseButtonBelongsToTheTop) {
   page->CloseAction.clear();  // without its default action, the popup stays open
   button.onClick();
   button.onClick();
-  EXPECT_EQ(backs, 1);
+  EXPECT_EQ(backs, 1);  // the callbacks of ClickBackButtonAction run only once
   EXPECT_TRUE(page);
   PopupManager::Close<Page>();
   button.onClick();

@@ -113,7 +113,8 @@ TEST_F(Resources, AFlightBringsItsSharesOneByOne) {
     EXPECT_EQ(countFlyingIcons(), 0u);
   }
 
-  // The receiver is hidden, and then destroyed, before all icons have arrived. The flight must end all the same.
+  // The receiver is hidden before all icons have arrived. That must end the flight, and destroying the receiver
+  // later must not end it again.
   auto receiver = somewhere->addChild()->add<Receiver>();
   int ends = 0;
   ResourceBar::FlyTarget(ResourceType::star, somewhere, receiver->object(), 100, receiver, [&] { ++ends; });

@@ -1,4 +1,5 @@
-// Tests which objects count as visible on the screen, and how panels avoid notches.
+// Tests which objects count as visible on the screen, how panels avoid notches, and with how many pixels the game
+// is drawn.
 #include <gtest/gtest.h>
 
 #include "engine/draw/screen.h"
@@ -53,7 +54,7 @@ TEST_F(ScreenPlaces, ARowTellsWhenItScrollsOnAndOff) {
   EXPECT_EQ(told, (List<bool>{true, false, true, false}));
 }
 
-TEST_F(ScreenPlaces, ElementsAndSprites) {
+TEST_F(ScreenPlaces, AnElementAndASpriteKnowWhetherTheyAreOnTheScreen) {
   auto element = screen.canvas().addChild();
   element->setSize({100, 100});
   auto place = element->add<ScreenSpace>();

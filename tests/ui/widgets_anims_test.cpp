@@ -80,7 +80,7 @@ TEST_F(Anims, IntrosTellWhenTheyHaveEnded) {
   constexpr double homeIntro = 0.6;
   home->CompleteShowAction = [&] { ++ends; };
   frames.pass(homeIntro + 0.05);
-  EXPECT_TRUE(home->IsPlaying());
+  EXPECT_TRUE(home->IsPlaying());  // the small motions that go on after the intro, not the intro itself
   EXPECT_EQ(ends, 3);
   frames.pass(1);
   home->Init();

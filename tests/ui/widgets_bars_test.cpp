@@ -69,7 +69,7 @@ TEST_F(Bars, AChangeShowsAtOnceAndTheOtherBarFollows) {
   bar->SetMinValue(40);
   bar->SetValue(70);
   EXPECT_EQ(shares(bar), "0.50 0.50");
-  bar->SetSliderOverallValue(15);  // a preview doesn't change the value
+  bar->SetSliderOverallValue(15);  // shows how full the bar would be with 15 more
   EXPECT_EQ(shares(bar), "0.50 0.75");
   bar->CompleteOverall();
   EXPECT_EQ(shares(bar), "0.50 0.50");

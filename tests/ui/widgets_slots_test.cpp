@@ -58,7 +58,7 @@ struct Slots : testing::Test {
 };
 }  // namespace
 
-TEST_F(Slots, EveryAwardThatIsShownInASquareHasOne) {
+TEST_F(Slots, EveryAwardHasASlotExceptTheListedOnes) {
   const Text without =
       "none equipment_upgrade gadget_upgrade premium talent_pts damage_level health_level empower_gadget "
       "empower_equipment "
@@ -84,13 +84,13 @@ TEST_F(Slots, EveryAwardThatIsShownInASquareHasOne) {
   GameSlot::EventSlot = {};
 }
 
-TEST_F(Slots, SquaresTellTheirAmountAndWhatTheyAre) {
+TEST_F(Slots, SlotsTellTheirAmountAndWhatTheyAre) {
   auto coins = row->Create(AwardType::coins, 0);
   EXPECT_EQ(count(coins), "-");
   EXPECT_EQ(tap(coins), "RESOURCE.COINS_NAME");
   coins->SetCount(12'346);
   EXPECT_EQ(count(coins), "12.35K");
-  EXPECT_EQ(count(row->Create(AwardType::jewelry_item, 4)), "-");
+  EXPECT_EQ(count(row->Create(AwardType::jewelry_item, 4)), "-");  // a single jewel has no number
 
   auto opened = ChestType::none;
   slotHooks.ShowInfoChest = [&](ChestType type) { opened = type; };
@@ -169,15 +169,15 @@ TEST_F(Slots, AnOffersGoodsHaveTheAmountsThatTheServerSends) {
     return all;
   };
 
-  // The server's offer has another number of coins than the settings. "gadget_rare" becomes `gadget_quipment_rare`,
-  // a fixed key in spite of its spelling.
+  // The server's offer has another number of coins than the settings. "talents" has no slot. "gadget_rare" becomes
+  // `gadget_quipment_rare`, a fixed key in spite of its spelling.
   goods->InitGoodsMini(info, offer);
   EXPECT_EQ(shown(), "coins 2000, ruby 250, booster 2, gadget_quipment_rare 1, ");
   goods->InitGoodsMini(info, nullptr);
   EXPECT_EQ(shown(), "coins 1500, ruby 250, booster 2, gadget_quipment_rare 1, ");
 }
 
-TEST_F(Slots, OneSquareOfARowIsSelected) {
+TEST_F(Slots, OneSlotOfARowIsSelected) {
   auto make = [&] { return row->Create<SkillGradientSlot>("Prefabs/Slots/gadget"); };
   auto first = make();
   auto second = make();
@@ -192,7 +192,7 @@ TEST_F(Slots, OneSquareOfARowIsSelected) {
 
   // GetLastSlot() returns the selected slot. If none is selected, it returns the row's last filled slot.
   EXPECT_EQ(row->GetLastSlot(), third);
-  row->ShowLastSlot();
+  row->ShowLastSlot();  // does nothing, because no slot is selected
   EXPECT_EQ(selected(), "...");
   row->ShowSelect(second);
   EXPECT_EQ(selected(), ".x.");
@@ -217,10 +217,11 @@ TEST_F(Slots, OneSquareOfARowIsSelected) {
   EXPECT_EQ(row->object().children().size(), 0u);
 }
 
-TEST_F(Slots, MarksOfAnOwnedItem) {
+TEST_F(Slots, ASlotShowsOnlyThePartsThatFitItsState) {
   auto slot = row->Create<SkillGradientSlot>("Prefabs/Slots/gadget");
 
-  // Returns the names of the visible parts.
+  // Returns the names of the parts that are switched on. `_iconEmptyImage` lies in `emptySwitch`, so the player
+  // sees it only if both are on.
   auto marks = [&] {
     Text all;
     for (const char* mark : {"_iconImage", "_startGradient", "emptySwitch", "_iconEmptyImage", "_selectSwitch",
@@ -233,11 +234,11 @@ TEST_F(Slots, MarksOfAnOwnedItem) {
   EXPECT_EQ(marks(), "_iconImage _startGradient _iconEmptyImage ");
 
   slot->SetProgressMaxValue(10);
-  slot->ShowComplete(false);
+  slot->ShowComplete(false);  // so the progress bar appears instead
   slot->SetSelect(true);
   EXPECT_EQ(marks(), "_iconImage _startGradient _iconEmptyImage _selectSwitch _progressBar ");
 
-  // An empty slot can't be selected.
+  // An empty slot shows neither an item nor its progress, and can't be selected.
   slot->SetSelect(false);
   slot->SetEmpty(true);
   slot->SetSelect(true);
@@ -246,6 +247,7 @@ TEST_F(Slots, MarksOfAnOwnedItem) {
   slot->SetEmpty(false);  // the picture appears again when the next one is set
   EXPECT_EQ(marks(), "_startGradient ");
 
+  // A locked slot looks empty, and has a lock.
   slot->SetLock();
   EXPECT_EQ(marks(), "emptySwitch _lockSwitch ");
   slot->Init();

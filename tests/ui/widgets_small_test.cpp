@@ -57,7 +57,8 @@ TEST_F(SmallWidgets, ATabIsSelectedAsSoonAsItIsTouched) {
 
   // The finger presses a tab, but is lifted outside of it.
   input.press(middle(*box->Items()[1]));
-  EXPECT_EQ(told + selected(), "1.x.");
+  EXPECT_EQ(told, "1");
+  EXPECT_EQ(selected(), ".x.");
   input.move(middle(*box->Items()[1]) + Vec2{300, 300});
   input.release(middle(*box->Items()[1]) + Vec2{300, 300});
 
@@ -192,7 +193,7 @@ TEST_F(SmallWidgets, TheTooltipPointsAtItsTargetFromWhereThereIsRoom) {
   EXPECT_FALSE(bubble->isActive());
 }
 
-TEST_F(SmallWidgets, ButtonsOfManyKinds) {
+TEST_F(SmallWidgets, ALockedButtonDoesNothingASwitchTurnsAndACopyPadTellsItsText) {
   // A button that can be locked.
   auto square = open<SquareButtons>(
       "<SquareButtons size='100 100' _isGraphicLock='true' _lockTextColor='#FF0000'><Label name='_buttonText' "
@@ -231,9 +232,8 @@ TEST_F(SmallWidgets, ButtonsOfManyKinds) {
 }
 
 TEST_F(SmallWidgets, AnEffectLastsItsWholeTimeHoweverOftenItIsShown) {
-  auto effect = canvas().addChild("effect");
   addTemplate("effect", "<Object><AutoDisable _timer='1'/></Object>");
-  effect = Template("effect").instantiate(canvas());
+  auto effect = Template("effect").instantiate(canvas());
   int ends = 0;
   effect->get<AutoDisable>()->SetDisableEvent([&] { ++ends; });
   frames.pass(0.6);
