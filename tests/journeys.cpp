@@ -13,6 +13,7 @@
 //   do collect                           taps on the awards that are shown, until the last one has closed
 //   do home                              closes one popup after the other, until only the main menu is open
 //   do device push on                    from now on, this phone gets the pushes that the server sends
+//   do device ads none                   any state of the phone that game/dev/custom_steps.cpp lists
 //   do lit heroTab                       fails if this object has no red dot
 //   do dark heroTab                      fails if this object has a red dot
 //   do hear Music_main                   fails if this music isn't playing
@@ -145,7 +146,7 @@ Text stepToClose(Popup& popup) {
   return Text("tap ") + popup.dynamicType().name;
 }
 
-// `do home`: closes one popup after the other, until only the main menu is open.
+// Carries out `do home`.
 void goHome() {
   constexpr int mostPopups = 30;
   Journey player(JourneyBed::frame);
@@ -175,7 +176,7 @@ bool hasDot(const Text& path) {
   return false;
 }
 
-// `do lit` and `do dark`: throws if the object with this path has no red dot, or if it has one.
+// Carries out `do lit` and `do dark`.
 void expectDot(const Text& path, bool isLit) {
   // Some red dots depend on the server. They change only when the client has loaded the player's state again, up
   // to 7 seconds after the player's action.
@@ -191,7 +192,7 @@ void expectDot(const Text& path, bool isLit) {
       fmt::format("{} has {} red dot; these signals are on: {}", path, found, fmt::join(signals, ", ")));
 }
 
-// `do collect`: taps on the awards that are shown, until the last one has closed.
+// Carries out `do collect`.
 void collectAwards() {
   constexpr int mostTaps = 40;
   Journey player(JourneyBed::frame);
@@ -211,15 +212,15 @@ void awaitDelayedAnswers() {
   while (http::countHeldBack && http::countHeldBack() > 0) player.step("pass 0.1");
 }
 
-// `do receive`: grants these prizes in the server, for example "gadget:rare;ruby:5", and shows them in the client.
+// Carries out `do receive`.
 void receive(GameServer& server, const Text& prizes) {
   awaitDelayedAnswers();
 
   JsonPackData sent;
   server.change([&] {
-    // roll() may choose items up to two levels above this level. The player must be able to wear all of them.
-    int lowestItemLevel = std::max(server.player.main.profile->level - 2, 1);
-    sent.awards = grant(server, roll(server, prizes, lowestItemLevel));
+    // roll() may choose items up to two levels above `prizeLevel`. From level 3 on, the player can wear them all.
+    int prizeLevel = std::max(server.player.main.profile->level - 2, 1);
+    sent.awards = grant(server, roll(server, prizes, prizeLevel));
   });
 
   // The client reads the prizes from text, as it does with any answer.
@@ -272,6 +273,7 @@ void presentLevelLock() {
   level = trueLevel;
 }
 
+// Shows the banner of a gadget. It is part of the battle's screen, but battles never show it.
 void presentGadgetBanner() {
   auto gadget = BattleController::Instance->GadgetController()->GetGadget(FigureType::fire);
   auto battle = PopupManager::Get<BattleMatchPopup>();
@@ -279,7 +281,7 @@ void presentGadgetBanner() {
   battle->GadgetScreen()->ShowBack(*gadget);
 }
 
-// `do hear`: throws if this music isn't playing.
+// Carries out `do hear`.
 void hear(const Text& tune) {
   if (!SoundManager::IsPlayMusic(tune)) throw std::runtime_error("it isn't playing");
 }
@@ -330,8 +332,7 @@ List<QueuedPush> takeQueuedPushes(GameServer& server) {
   return queued;
 }
 
-// `do device push on`: delivers the pushes that the server queues for this phone from now on. Pushes that were
-// queued earlier are dropped.
+// Carries out `do device push on`. Pushes that the server has queued earlier are dropped.
 Task<> deliverPushes(GameServer* server) {
   takeQueuedPushes(*server);
   while (true) {
@@ -350,8 +351,8 @@ Task<> deliverPushes(GameServer* server) {
 JourneyBed::JourneyBed() {
   gameClock.driveByHand();
   server.order("level 1");
-  SettleDevice();  // the player has given his consent, and can choose the test language
-  auto notch = environment("KESTROW_NOTCH");
+  SettleDevice();  // the player has given his consent, and can choose XX, a made-up language for tests
+  auto notch = environment("KESTROW_NOTCH");  // the name of a phone with a notch, such as iPhoneX
   if (!notch.empty()) SimulateSafeArea(enumOf<SimDevice>(notch));
 
   OfferCustomSteps();  // the `do` steps of the game itself

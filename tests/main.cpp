@@ -43,8 +43,9 @@ class FreshStart : public testing::EmptyTestEventListener {
     data_.reset();
   }
 
-  // Lets the first touch of the next test count. Right after the screen has changed, `input` ignores touches. So this
-  // function records the last change at a time that is long past.
+  // Lets the first touch of the next test count. `input` remembers which controls were on the screen, and ignores
+  // touches on a control that has replaced another one less than 0.3 seconds ago. So this function lets `input`
+  // remember the empty screen at a time that is long past.
   static void forgetTouches() {
     constexpr double longAgo = -1000;
     gameClock = Clock();

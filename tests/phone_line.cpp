@@ -139,8 +139,7 @@ bool PhoneLine::applyMishap(const Stream& stream) {
   return false;
 }
 
-// Passes on all packets whose delivery time has come. An empty packet says that the sender has closed the
-// connection, so this closes it for the receiver, too.
+// Passes on all packets whose delivery time has come.
 void PhoneLine::deliver(Stream& stream) {
   while (!stream.packets.empty() && stream.packets.front().deliveryTime <= Clock::now()) {
     std::string_view bytes = stream.packets.front().bytes;

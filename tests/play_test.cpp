@@ -64,7 +64,8 @@ TEST_F(Play, TakesPathsFromTheCallersFolder) {
   EXPECT_TRUE(fileExists(folder + "/elsewhere/mine/server.json")) << said;
 }
 
-TEST_F(Play, SaysThatThereIsNoDisplay) {
+// `play` finds out that there is no display only after it has deleted the old player's device.
+TEST_F(Play, SaysThatThereIsNoDisplayAfterTheNewPlayerHasBegun) {
   EXPECT_EQ(Run("timeout 60 ./play --new-player"), cannotStart);
   EXPECT_TRUE(said.contains("no display")) << said;
   EXPECT_FALSE(fileExists(folder + "/save/device/kept"));

@@ -233,8 +233,7 @@ List<Text> RedDots::litSignals() {
   return lit;
 }
 
-// New dots may have come up since the last tapAll(), for example because a clan member has written a message. So
-// this function taps all dots once more, and expects that they go out.
+// A message in the clan's chat, for example, can light a new dot at any time.
 void RedDots::expectOnlyFightsLeft() {
   refresh();
   auto litBefore = litSignals();

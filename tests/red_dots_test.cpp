@@ -1,4 +1,5 @@
-// Follows every red dot, for some typical players. With KESTROW_DOTS=all, it also does so after every journey.
+// Follows every red dot, for two typical players and after two journeys. With KESTROW_DOTS=all, follows the dots
+// after every journey instead.
 #include <gtest/gtest.h>
 
 #include "engine/draw/screen.h"

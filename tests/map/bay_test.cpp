@@ -16,7 +16,8 @@ namespace {
 using Stage = TileMapController::Stage;
 
 // A stage consists of a level and a chapter: {3, 7} is level 3, chapter 7. A player without any place sees the map
-// up to level 0, chapter 2, because an empty Stage means {0, 1}.
+// up to level 0, chapter 2, because an empty Stage means {0, 1}. Level 1 ends when the player has four places.
+// All other levels end with chapter 7.
 TEST(BayClouds, LiftUpToTheChapterAfterTheFurthestPlace) {
   const std::pair<List<Stage>, Stage> cases[] = {
       {{}, {0, 2}},       {{{1, 1}, {1, 2}, {1, 3}}, {1, 4}}, {{{1, 1}, {1, 2}, {1, 3}, {1, 4}}, {2, 1}},
@@ -64,7 +65,7 @@ struct Bay : RunningGame {
   }
 };
 
-// A player wins most windmills (3, 2, 4, 5 and 6) at once, but needs many levels to beat a champion (7 to 13). If
+// A player wins the windmills (places 2 to 6) at once, but needs many levels to beat a champion (7 to 13). If
 // clouds covered a place where he can fight, the button for the next fight would do nothing.
 TEST_F(Bay, ThePlacesComeOutOfTheCloudsEvenIfThePlayerBeatsNoChampion) {
   OpenMap("level 8");
@@ -219,8 +220,7 @@ bool Overlap(const List<Box>& some, const List<Box>& others) {
 struct Sailors : Bay, testing::WithParamInterface<Text> {
   static constexpr Vec2 phone{1080, 1920}, tallPhone{1080, 2400}, tablet{1536, 2048};
 
-  // Returns whether the object is a visitor. Visitors are named after a MapIconType, and only they may be half
-  // hidden by the dock.
+  // Returns whether the object is a visitor. Visitors are named after a MapIconType.
   static bool IsVisitor(const SceneObject& place) {
     for (auto type : valuesOf<MapIconType>())
       if (place.name == nameOf(type)) return true;
@@ -245,9 +245,14 @@ TEST_P(Sailors, FindNoPlaceUnderAButton) {
     auto buttons = Buttons();
     for (const auto& place : Page()->object().find("_mapObjectBox")->children())
       EXPECT_FALSE(Overlap(buttons, DrawnBoxes(*place))) << place->name << " on " << size.x << "x" << size.y;
-    for (const auto& label : Page()->object().all<MapLabel>())
-      EXPECT_TRUE(label->get<Tint>()->alpha() == 1 || IsVisitor(*label->object().parent()))
+
+    // The game fades out the labels of a place if a button or a panel covers one of them. This may happen only to
+    // visitors.
+    for (const auto& label : Page()->object().all<MapLabel>()) {
+      bool isFullyVisible = label->get<Tint>()->alpha() == 1;
+      EXPECT_TRUE(isFullyVisible || IsVisitor(*label->object().parent()))
           << label->object().parent()->name << " on " << size.x << "x" << size.y;
+    }
   }
 }
 

@@ -1,4 +1,6 @@
 // Tests the tower: its numbers, its download, unusual states of its screens, and the server's rules.
+//
+// The names of the tests use two words from the screen: a lens is an amp, and the stairs are the tower path.
 #include "game/config/app_settings.h"
 #include "game/core/analytics/event_controller.h"
 
@@ -44,23 +46,31 @@ struct TowerScreens : RunningGame {
 struct TowerServerRules : testing::Test, ServerBed {};
 }  // namespace
 
-TEST(TowerNumbers, LevelsPerksAndStairsAtTheirEdges) {
+TEST(TowerNumbers, AreRightEvenIfSettingsAreZeroOrMissing) {
   GlobalSettingData global;
   global.tower_special_level = 5;
   global.tower_resources_limit = 10;
   global.tower_resources_special_limit = 20;
   global.tower_perk_upgrade_vals = {2};
   TowerRules rules(global);
+
+  // Every fifth level of a lens is special. With 0, none is.
   EXPECT_EQ(std::tuple(rules.Level(4).stones, rules.Level(5).stones, rules.Level(6).stones), std::tuple(10, 20, 10));
   global.tower_special_level = 0;
   EXPECT_FALSE(rules.Level(5).isSpecial);
+
+  // The settings have a value only for level 0 of a perk, and no stairs.
   EXPECT_EQ(rules.PerkPercent(1), 0);
   EXPECT_FALSE(rules.IsPathFinished(TowerData()));
+
+  // Damage is rounded to whole numbers.
   EXPECT_EQ(ShareOfDamage(1.5f / 100, 1000), 15u);
   EXPECT_EQ(ShareOfDamage(0.125f, 100), 13u);
 }
 
-TEST_F(TowerScreens, OnlyTheFirstStonesOfABoxFinishALevel) {
+// The box contains rubies, and twice stones for a lens ("ice_stone" and "amp_resource"). If the stones have raised
+// the lens, the answer contains its new level, which is at least 1.
+TEST_F(TowerScreens, OnlyTheFirstStonesOfABoxAreMarkedForRaisingTheLens) {
   for (auto [level, isFinished] : {std::pair{"-1", false}, {"0", false}, {"3", true}}) {
     auto answer = readAnswer<TowerBoxOpenPack>(Text(R"({"tower_amp_lvl": )") + level + R"(, "prize_ret": [
         {"type": "ruby", "value": "1"}, {"type": "ice_stone", "value": "2"}, {"type": "amp_resource", "value": "2"}]})");
@@ -78,9 +88,9 @@ TEST_F(TowerScreens, ALowPlayerGetsAHintAndNothingIsAskedOrDownloaded) {
 }
 
 // Two callers wait for the same download, and one of them gives up. The other one must still get the content.
-TEST_F(TowerScreens, WhoeverLoadsItsContentAfterAFailureOpensItsDialogsAndCannotCancelItForOthers) {
+TEST_F(TowerScreens, AFailedDownloadIsRepeatedAndOneCallerCannotCancelItForAnother) {
   const Text file = "/download/Prefabs/Tower.bundle";
-  server.script(file, {.status = 404}, 2);  // the client tries twice
+  server.script(file, {.status = 404}, 2);  // the client tries twice when the game starts, and then gives up
   StartOnHeroPage("level 20");
   Cancellation left;
   auto first = TowerController::Instance().GetResourceTask(left);
@@ -153,7 +163,7 @@ TEST_F(TowerScreens, EmptiedStairsBeginAgainWhenTheirTimeIsUpAndSaySoOnce) {
   EXPECT_EQ(Mine().tower_data->path_level, 0);
 }
 
-TEST_F(TowerScreens, StairsWithoutStepsJustStandThere) {
+TEST_F(TowerScreens, StairsWithoutStepsHaveNoFooterAndNoRedDot) {
   StartOnHeroPage("level 20");
   Scoped none(AppSettings::Global()->tower_path_list, {});
   Enter();
@@ -167,10 +177,13 @@ TEST_F(TowerScreens, TheStairsOpenAtTheFirstRewardThatWaits) {
   Enter();
   Play("tap masterTab");
   auto rows = PopupManager::GetLastPopup()->object().first<TowerMasterRewardRow>()->object().parent();
-  EXPECT_NEAR(rows->position().y, 7 * rows->children()[0]->size().y, 1);  // the eighth step is at the top
+
+  // The ninth reward waits. The page begins with the step before it, below seven hidden ones.
+  EXPECT_NEAR(rows->position().y, 7 * rows->children()[0]->size().y, 1);
 }
 
-TEST_F(TowerScreens, OnlyTheBoardsOfTheLensesAreAskedForEveryTime) {
+// The player looks at the board of the week, at those of two lenses, and at the board of the week again.
+TEST_F(TowerScreens, EachLensHasABoardOfItsOwnAndTheBoardOfTheWeekIsCached) {
   StartOnHeroPage("level 20");
   Text opened;
   EventController::TopAction.set([&](const TopStatData& top) { opened += top.lb_type + " "; });
@@ -190,7 +203,7 @@ TEST_F(TowerScreens, OnlyTheBoardsOfTheLensesAreAskedForEveryTime) {
 }
 
 TEST_F(TowerServerRules, NothingIsGivenTwiceOrTooEarly) {
-  // The player takes the free keys and the first prize of the path, and opens a box by watching a video.
+  // The player takes the free keys and the first prize of the stairs, and opens a box by watching a video.
   orders("level 20|count floor 3");
   ask<TowerBuyKeyPack>("/tower/buy_keys", {{"currency", "free"}});
   ask<TowerCollectPathPack>("/tower/collect_path", {{"master", "0"}, {"level", "1"}});

@@ -1,5 +1,5 @@
-// Lets a robot play a new player's first day in three sittings. This plays a whole month and prints a line for each
-// day:
+// Lets a robot play a new player's first day in three sittings. The following command lets it play a whole month,
+// and prints a line for each day:
 //
 //   KESTROW_DAYS=30 build/tests --gtest_filter='Month.*' | grep ^day
 //

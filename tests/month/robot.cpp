@@ -7,7 +7,7 @@ namespace {
 constexpr const char* menu = Hands::menu;
 constexpr int mostBattles = 12;            // of the campaign, in one sitting
 constexpr int mostRepeats = 40;
-constexpr int sideBattles = 2;             // in each of arena, tower and event, in one sitting
+constexpr int sideBattles = 2;             // in each of arena, lighthouse and event, in one sitting
 constexpr uint64_t tokensPerTry = 5;       // the price of a battle against a boss of the hunt
 
 // How the player gets to a feature of the game.
@@ -30,7 +30,7 @@ const Map<Text, Entrance> entrances{
     {"arena", {"mapTab", "_arenaObjectInfo", "ArenaStartFirst", "ArenaStartFirst/_battleButton"}},
     {"clans", {"clanTab", "_clanButton", menu, "ClanSearchPage"}},
     {"events", {"homeTab", "_bannerEventLoader/_huntButton", "EventPopup", "EventPopup"}},
-    {"lighthouse", {"mapTab", "towerDoor", "TowerPopup", "TowerPopup"}},
+    {"lighthouse", {"mapTab", "towerDoor", "TowerPopup", "TowerPopup"}},  // the code calls it the tower
 };
 
 int level() { return MainServerData::Own()->profile->level; }

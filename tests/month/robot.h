@@ -1,8 +1,9 @@
-// Plays the game by touch, as a patient player would. The robot spends all energy, takes what is free, and watches no
-// videos. It buys nothing but chests and further attempts at events.
+// Plays the game by touch, as a patient player would. In each sitting, the robot fights some battles of every kind,
+// takes what is free, and upgrades the hero and his items. It watches no videos, and spends rubies only on chests
+// and on further attempts at events.
 //
 //   Robot robot(journey);
-//   robot.sit();                     // plays one sitting, until nothing is left to do
+//   robot.sit();
 #pragma once
 #include "game/core/enums.h"
 #include "tests/month/hands.h"
@@ -14,7 +15,7 @@ class Robot {
   Map<Text, int> opened;  // the player's level when each feature opened, for example {"shop", 5}
   Hands hands;
 
-  // Plays until nothing is left to do for now. The game may show any popup at the beginning.
+  // Plays one sitting. The game may show any popup at the beginning.
   void sit();
 
  private:
@@ -25,24 +26,26 @@ class Robot {
   // Taps the button again and again, as long as each tap costs some of this resource.
   void spend(ResourceType resource, const std::function<Text()>& button);
 
-  // sit() calls these functions one after the other.
-  void campaign();
-  void upgrade();
-  void hero();
-  void sortItems();
-  void learnTalents();
+  // The parts of a sitting, in the order in which sit() calls them.
   void bay();
-  void fightOnMap();
   void shop();
-  void rewards();
+  void hero();
+  void campaign();
   void arena();
-  void clan();
-  void joinClan();
-  void duel();
   void lighthouse();
   void event();
+  void clan();
+  void duel();
+  void rewards();
+  void upgrade();
+
+  // The functions above call these.
+  void fightOnMap();
+  void sortItems();
+  void learnTalents();
   void fightInHunt();
   void fightOnEventMap();
+  void joinClan();
 
   int sittings_ = 0;
   int checkedLevel_ = 0;  // the player's level at the last findOpenFeatures()

@@ -39,6 +39,7 @@ class KiteServerData : public Query<KiteServerData, KitePack> {
 };
 
 constexpr int triesOfRequest = 4;  // the client sends a request so many times before it gives up
+constexpr int forever = 0;         // for GameServer::script(): changes all answers from now on
 
 struct Protocol : testing::Test {
   ~Protocol() { ResetSingletons(); }
@@ -56,8 +57,8 @@ struct Protocol : testing::Test {
   Online online{server};
 };
 
-TEST_F(Protocol, FormsAddressesAndAnswers) {
-  server.script("/test/kite", {.body = R"({"height":21})"}, 0);
+TEST_F(Protocol, ARequestCarriesItsSessionAndFormAndReturnsThePreparedAnswer) {
+  server.script("/test/kite", {.body = R"({"height":21})"}, forever);
   server.script("/test/kite_state", {.body = R"({"height":1})"});
   frames.result(KiteSendServerData::Request());
   EXPECT_EQ(server.received().back().address, "//test/kite");  // before the login, the address has no session
@@ -178,8 +179,9 @@ TEST_F(Protocol, ASecondTapAfterALostAnswerPaysOnce) {
 }
 
 // The client sends the same form twice, because the first answer is lost. Each case tells what happens in
-// between, and whether the server must treat both as one request.
-TEST_F(Protocol, OnlyWhatHasntBeenAnsweredIsRepeated) {
+// between, and whether the server must treat both as one request. If the client has learned in between what the
+// server has done, or has begun a new session, the second request is a new one.
+TEST_F(Protocol, ALostRequestIsRepeatedUntilAnAnswerShowsWhatTheServerHasDone) {
   const Text path = "/test/kite";
   auto fly = [&](const char* name) {
     return frames.result(KiteSendServerData::Request(make<KitePost>(KitePost{.name = name})));
@@ -216,7 +218,7 @@ TEST_F(Protocol, OnlyWhatHasntBeenAnsweredIsRepeated) {
   for (const auto& test : cases) {
     SCOPED_TRACE(test.name);
     server.clearScripts();
-    server.script("/test/kite_state", {.body = R"({"height":1})"}, 0);
+    server.script("/test/kite_state", {.body = R"({"height":1})"}, forever);
 
     server.script(path, {.body = R"({"height":1})", .cut = true}, triesOfRequest);
     EXPECT_FALSE(fly("gull"));
@@ -224,7 +226,7 @@ TEST_F(Protocol, OnlyWhatHasntBeenAnsweredIsRepeated) {
 
     test.between();
 
-    server.script(path, {.body = R"({"height":1})"}, 0);
+    server.script(path, {.body = R"({"height":1})"}, forever);
     EXPECT_TRUE(fly("gull"));
     bool hasSameKey = server.received(path).back().key == keyBefore;
     EXPECT_EQ(hasSameKey, test.isRepeat);
@@ -237,7 +239,7 @@ TEST_F(Protocol, AStateThatARepeatOvertakesIsAskedForAgain) {
   const Text path = "/test/kite";
   logIn();
   server.script(path, {.body = R"({"height":1})", .cut = true}, triesOfRequest);
-  server.script(path, {.body = R"({"height":1})"}, 0);
+  server.script(path, {.body = R"({"height":1})"}, forever);
   server.script("/main", {.body = R"({"my_top_place":3})", .delay = 2});
   server.script("/main", {.body = R"({"my_top_place":4})"});
   EXPECT_FALSE(frames.result(KiteSendServerData::Request()));
@@ -252,7 +254,7 @@ TEST_F(Protocol, AStateThatARepeatOvertakesIsAskedForAgain) {
 TEST_F(Protocol, ARepeatIsTheRequestThatItRepeats) {
   logIn();
   server.script("/test/kite", {.cut = true}, 3);
-  server.script("/test/kite", {.body = R"({"height":1})"}, 0);
+  server.script("/test/kite", {.body = R"({"height":1})"}, forever);
   auto ask = [](const char* name) { return KiteSendServerData::Request(make<KitePost>(KitePost{.name = name})); };
   run(ask("hammer"));
   run(ask("clock"));
@@ -325,13 +327,13 @@ TEST_F(Protocol, RequestsEndWithTheirSession) {
   ServerHooks::StateIsOld.clear();
 }
 
-// A purchase and a load of the player's state never run at the same time. So the state always contains the
-// purchases before it, and none of those after it.
+// A purchase and a load of the player's state never run at the same time, unless the purchase repeats an unanswered
+// one. So the state always contains the purchases before it, and none of those after it.
 TEST_F(Protocol, TheStateHoldsAllThatThePlayerHasDone) {
   logIn();
   auto sent = [&](const Text& path) { return server.received(path).size(); };
-  server.script("/test/kite", {.body = R"({"height":1})", .delay = 2}, 0);
-  server.script("/main", {.body = R"({"my_top_place":3})", .delay = 2}, 0);
+  server.script("/test/kite", {.body = R"({"height":1})", .delay = 2}, forever);
+  server.script("/main", {.body = R"({"my_top_place":3})", .delay = 2}, forever);
 
   run(KiteSendServerData::Request());
   run(MainServerData::Request(nullptr, true));
@@ -351,8 +353,8 @@ TEST_F(Protocol, TheStateHoldsAllThatThePlayerHasDone) {
 TEST_F(Protocol, WhatIsAskedTellsOfHisDeeds) {
   logIn();
   server.script("/test/kite_state", {.body = R"({"height":1})", .delay = 2});
-  server.script("/test/kite_state", {.body = R"({"height":2})"}, 0);
-  server.script("/test/kite", {.body = R"({"height":1})", .delay = 3}, 0);
+  server.script("/test/kite_state", {.body = R"({"height":2})"}, forever);
+  server.script("/test/kite", {.body = R"({"height":1})", .delay = 3}, forever);
 
   // The first answer to the query has height 1. The server gave it before the change, so the client must ask
   // again.
@@ -379,8 +381,9 @@ TEST_F(Protocol, WhatIsAskedTellsOfHisDeeds) {
       << "an answer that is older than the state would undo the change";
 }
 
-// After a bad answer, the client must load the player's state if the request may have changed something, or if
-// the player was offered something that the server refuses.
+// After a bad answer, the client must load the player's state if the request may have changed something. The same
+// holds if the server refuses a purchase, because the state has offered it. But whether a clan is full isn't in the
+// state.
 TEST_F(Protocol, TheStateIsOldWhereAnAnswerIsLostOrAnOfferGone) {
   logIn();
   int reloads = 0;
@@ -413,7 +416,7 @@ TEST_F(Protocol, WaitsForTheConnectionAndTellsTheScreen) {
   int offline = 0;
   NetworkController::RequestAction.set([&](bool started) { lockChanges.push_back(started); });
   NetworkController::OfflineAction.set([&] { ++offline; });
-  server.script("/test/kite", {.body = R"({"height":1})"}, 0);
+  server.script("/test/kite", {.body = R"({"height":1})"}, forever);
 
   // Without a network, two requests wait. Only `loud` locks the screen, because `silent` runs in the background.
   http::decideOnline(false);
@@ -422,7 +425,7 @@ TEST_F(Protocol, WaitsForTheConnectionAndTellsTheScreen) {
   frames.pass(3.5);
   EXPECT_TRUE(server.received("/test/kite").empty());
   EXPECT_EQ(lockChanges, (List<bool>{true}));
-  EXPECT_EQ(offline, 8);  // two requests, with four tries each
+  EXPECT_EQ(offline, 2 * 4) << "each request looks for a network after 0, 1, 2 and 3 seconds";
 
   http::decideOnline(true);
   EXPECT_TRUE(frames.result(std::move(loud)));
@@ -495,7 +498,7 @@ TEST_F(Protocol, AnAbandonedLoadLeavesTheStateAlone) {
   server.script("/main", {.body = R"({"profile":{"coins":555}})", .delay = 3});
   server.script("/main", {.body = R"({"profile":{"coins":111}})"});
   run(MainServerData::Request());
-  frames.run(1);
+  frames.run(1);  // one frame between the two requests
   frames.result(MainServerData::Request());
   frames.pass(4);
   EXPECT_EQ(MainServerData::Own()->profile->coins, 111u);

@@ -40,7 +40,7 @@ TEST(MainPack, GathersTopAwards) {
   Text awards;
   for (const auto& award : pack->TopAwards)
     awards += nameOf(award->AwardType) + ":" + std::to_string(award->Value()) + " ";
-  EXPECT_EQ(awards, "ruby:12 tal_pcs:2 talent_pts:3 ");
+  EXPECT_EQ(awards, "ruby:12 tal_pcs:2 talent_pts:3 ") << "a `value` is an award only with the type talent_point_add";
   EXPECT_TRUE(pack->TopAwards[1]->IsHowSubResource);
   ASSERT_EQ(pack->top_wins.size(), 4u);
   EXPECT_EQ(pack->top_wins[3]->TopType(), TopType::tokens_week);

@@ -1,5 +1,4 @@
-// Tests how answers change the player's state. Every case lists what is reported to analytics, and then what the
-// screens are told.
+// Tests how answers change the player's state.
 #include <gtest/gtest.h>
 
 #include "engine/core/json.h"
@@ -168,7 +167,7 @@ TEST_F(Merges, ChangeResources) {
   }
 }
 
-TEST_F(Merges, UpgradeASlot) {
+TEST_F(Merges, UpgradeOnlyTheSlotThatThePlayerHasChosen) {
   SetFromUpgradeArmorSlot(
       pack, EquipmentType::armor,
       answer<UpgradeArmorSlotPack>(
@@ -199,7 +198,9 @@ TEST_F(Merges, CollectPathsAndPasses) {
   SetFromCollectAll(pack, answer<TowerCollectAllPack>("{}"));
   EXPECT_EQ(pack.tower_data->PathCollectedAdept, (List<int32_t>{1, 0, 2}));
   EXPECT_TRUE(pack.tower_data->PathCollectedMaster.empty());
-  SetFromCollectPath(pack, answer<TowerCollectPathPack>(R"({"path_exp":60})"), 2, 5);
+
+  constexpr int32_t noSuchLine = 2, level = 5;  // the path has only the lines 0 and 1, so nothing is collected
+  SetFromCollectPath(pack, answer<TowerCollectPathPack>(R"({"path_exp":60})"), noSuchLine, level);
   EXPECT_EQ(pack.tower_data->PathCollectedAdept.size(), 3u);
   EXPECT_EQ(pack.tower_data->GetPachExpTime(), 60);
 
@@ -216,12 +217,13 @@ TEST_F(Merges, CollectPathsAndPasses) {
   EXPECT_TRUE(pack.battlepass->IsCollected(BattlePassType::free, 100));
 }
 
-// If an answer opens one free box more than the player had, the number must not wrap around to billions.
+// If an answer opens one free box more than the player had, the number must not wrap around to billions. An answer
+// without a new damage must not change the damage of today's amp.
 TEST_F(Merges, OpenTowerBoxes) {
   pack.tower_data->box_free_open = 1;
-  pack.tower_data->tower_weekday = 7;
-  pack.tower_data->tower_sunday = 2;
-  pack.tower_data->tower_amp_vals.t2 = 25;
+  pack.tower_data->tower_weekday = static_cast<int32_t>(DayType::sunday);
+  pack.tower_data->tower_sunday = static_cast<int32_t>(TowerType::ice_stone);  // the amp that the player has chosen
+  pack.tower_data->tower_amp_vals.t2 = 25;  // the damage of ice_stone, in per cent
   for (int i = 0; i < 2; ++i) SetFromTowerBoxOpen(pack, answer<TowerBoxOpenPack>("{}"), ChestOpenType::free);
   EXPECT_EQ(pack.tower_data->box_free_open, 0u);
   EXPECT_EQ(pack.tower_data->GetDamagePercent(TowerType::ice_stone), 0.25f);
@@ -252,7 +254,8 @@ TEST_F(Merges, TakeAwards) {
   EXPECT_EQ(take(R"({"type":"arena_tickets","value":"2"})"), "tickets+2(reward,none) tickets=6 ");
   EXPECT_EQ(take(R"({"type":"valor_marks","value":"2"})"), "valor_marks+2(reward,none) valor_marks=2 ");
 
-  // Items. If the player already owns an item with this id, the new one replaces it.
+  // Items. If the player already owns an item with this id, the new one replaces it. Analytics counts all gadgets,
+  // but other items only with a category.
   EXPECT_EQ(take(R"({"type":"gadget","data":{"id":"g1","keyword":"coil","rarity":"rare","level":3,"slot":"ice"}})",
                  CategoryType::buy, 300),
             "buy/gadget/gadget_coil_rare/3/ruby:300 ");
@@ -267,7 +270,7 @@ TEST_F(Merges, TakeAwards) {
   EXPECT_EQ(take(R"({"type":"equipment","data":{"id":"e1"}})", CategoryType::none), "");
   EXPECT_EQ(pack.equipment.size(), 1u);
 
-  // Boosters, skins and gloves. A skin is added only once.
+  // Boosters, skins and gloves. A skin is added only once. A skin without a name is "male".
   take(R"({"type":"booster","keyword":"paint","value":"3"})");
   EXPECT_EQ(pack.GetBooster("paint")->count, 4);
   take(R"({"type":"skin","value":"diver"})");
@@ -349,7 +352,7 @@ TEST_F(Merges, ChangeAClansRanks) {
   EXPECT_EQ(pack.GetResource(ResourceType::clan_tokens), 0u);
 }
 
-TEST_F(Merges, AFairCountsItsOwnSpins) {
+TEST_F(Merges, ASpinEventCountsItsOwnSpins) {
   auto spin = answer<SpinDoSpinPack>(R"({"free_spins":4})");
   pack.current_event->type_ = "spin";
   pack.current_event->keyword = "spin_moon";

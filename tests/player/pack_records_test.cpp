@@ -183,6 +183,8 @@ TEST(Offer, TellsWhatItContains) {
       R"({"buffer":"{\"gadget_tokens\":[{\"tokens\":5},{\"tokens\":8}],\"coins\":[{\"coins\":3},{\"coins\":4}],)"
       R"(\"items\":[{\"id\":\"a\"},{\"id\":\"b\"}],\"prev_items\":[{\"id\":\"new\",\"upg_item_id\":\"own\"}]}"})");
   offer->Init();
+
+  // An offer should have only one amount of each. If there are more, the last tokens count, but the first coins.
   EXPECT_EQ(offer->GetResourceCount(ResourceType::gadget_tokens), 8u);
   EXPECT_EQ(offer->GetResourceCount(AwardType::coins), 3u);
   EXPECT_EQ(offer->GetItemData(5)->id, "b") << "an index beyond the end stands for the last item";
@@ -204,8 +206,8 @@ TEST(HeroSheet, HasAchievementsOnlyWhenTheAnswerHas) {
   EXPECT_EQ(readAnswer<HeroPack>(R"({"hero_data":{"ach_info":{"rank":3}}})")->hero_data.ach_info->rank, 3);
 }
 
-TEST(TalentData, SkipsNothing) {
-  TalentData talents("7:2:helmet,x:y:,5:1,");
+TEST(TalentData, KeepsAnEmptyTalentForEachBrokenEntry) {
+  TalentData talents("7:2:helmet,x:y:,5:1,");  // "5:1" is broken, because an entry has three parts
   Text text;
   for (const auto& talent : talents.talentItems)
     text += std::to_string(talent->id) + "/" + std::to_string(talent->level) + "/" + talent->type + " ";
@@ -215,7 +217,7 @@ TEST(TalentData, SkipsNothing) {
   EXPECT_EQ(talents.GetTalentData(7)->level, 3);
 }
 
-TEST(Clan, ReadsRoomsAndEmblem) {
+TEST(Clan, ReadsRoomsAndEmblemAndAddsUpNewTokens) {
   auto clan = readAnswer<Clan>(
       R"({"name":"Möwen","rooms":"lab_2,lab_3,abc_2","emblem":"1,2,3,ff0000,#00ff00","clan_tokens":5})");
   clan->Init(true);
@@ -224,9 +226,11 @@ TEST(Clan, ReadsRoomsAndEmblem) {
   EXPECT_EQ(clan->GetRoomIndex(ClanBuildType::gym), 0);
   EXPECT_TRUE(clan->HasRooms());
   EXPECT_EQ(clan->Emblem.GetString(), "1,2,3,#ff0000,#00ff00");
+
   clan->SetTokens(3);
   clan->SetTokens(8);
-  EXPECT_EQ(clan->clan_tokens_all, 5u);
+  EXPECT_EQ(clan->clan_tokens_all, 8u - 3u) << "spent tokens must not be subtracted";
+
   auto bare = readAnswer<Clan>(R"({"rooms":"fort_2"})");
   bare->Init(true);
   EXPECT_FALSE(bare->HasRooms());

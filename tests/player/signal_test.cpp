@@ -86,6 +86,7 @@ TEST_F(Signals, ADotIsLitWhileAnyOfItsSignalsIsOn) {
   IndicatorController::Fire<ClanKickSignal>(false);
   EXPECT_FALSE(isLit(clan));
 
+  // A destroyed dot can be reached until the frame ends, but signals must no longer change it.
   clan->object().destroy();
   IndicatorController::Fire<ClanKickSignal>(true);
   EXPECT_FALSE(isLit(clan));
@@ -215,10 +216,13 @@ TEST_F(Signals, TheMapsDotLastsAsLongAsAnActivity) {
   visit(130, 30);
   visit(190, 90);
   auto bay = dot(IndicatorMainType::map);
+
+  // The player has seen both visitors on the map. So they light the dot only because he can fight against them.
   AppSettings::MapSave()->Add("130", {});
   AppSettings::MapSave()->Add("190", {});
   IndicatorController::SetMainData(main);
-  gameClock.scale = 0;
+
+  gameClock.scale = 0;  // visitors leave even while the game is paused
   frames.run(2, 20);
   EXPECT_TRUE(isLit(bay));
   frames.run(2, 26);

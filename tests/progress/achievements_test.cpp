@@ -31,6 +31,9 @@ TEST_F(Achievements, StarsRaiseTheRankAndTheRankPaysOnce) {
   Play("tap achievement_tab|tap achievement_1|see Win 20 battles|tap _selectBlock/_rewardButton|see Win 100 battles");
   EXPECT_EQ(TextsOf("_progressBlock"), "0|1|/|3|Stars to rank 1|Reward: coins, talent points|240|1");
   Play("tap _claimAllStarButton|wait _progressBlock/_rewardButton");
+
+  // Each rank needs 3 stars. The player gets 1, 3 and 1: with the second report, the first rank is full (3/3), and
+  // with the third, 2 of the 5 stars count for the next rank (2/3).
   EXPECT_EQ(heard, (List<Text>{"claim battles_won battle 1 0 1/3", "claim_all opponents_beaten battle 3 0 3/3",
                                "claim_all crates_broken battle 1 1 2/3"}));
   EXPECT_FALSE(IndicatorController::IsSignal<AchStarSignal>());

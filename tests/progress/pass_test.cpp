@@ -42,7 +42,7 @@ TEST_F(Pass, APrizeIsGivenOnceOnAnOpenLineAndANewMonthBeginsAnew) {
   EXPECT_TRUE(Refuses(1, "luxury"));
   for (const char* order : {"set main.profile.league 4", "until season"}) server.order(order);
   EXPECT_LT(server.player.main.profile->league, 4);
-  EXPECT_FALSE(Refuses(1, "luxury")) << "the season has ended, but not the month";
+  EXPECT_FALSE(Refuses(1, "luxury")) << "the arena's season has ended, but the pass lasts for the whole month";
 
   // In the next month, the pass begins again at level 1, and only its free prizes can be taken.
   for (const char* order : {"until month", "count win 8"}) server.order(order);

@@ -159,11 +159,11 @@ TEST_F(Quests, WhoWaitsAtHomeOverMidnightGetsTheNewDaysQuests) {
   server.order("skip 40");  // from now on, the server's clock is ahead of the phone's
   Play("tap _questButton|wait QuestPopup|pass 1");
   EXPECT_GT(Part("_questTimerItem")->get<TimerItem>()->GetOnTimer(), 23 * 3600);
-  EXPECT_TRUE(AppSettings::QuestSave()->IsOldQuest());
+  EXPECT_TRUE(AppSettings::QuestSave()->IsOldQuest()) << "the player has seen the new quests";
 }
 
-TEST_F(Quests, TheCrewsLineFromItsLastQuestToItsChest) {
-  // The player has finished the last quest of his clan.
+TEST_F(Quests, TheLastQuestOfAClanFillsItsChestWhichOpensOnce) {
+  // The player has finished the last quest of his clan, which the server's data calls "crew".
   Start("level 20|clan member|set quests.crew.taken 9|set quests.crew_keys 9|quest done clans");
   Play("wait MainHomePage 20|pass 1");
   auto rubies = Mine().profile->ruby;

@@ -54,8 +54,8 @@ TEST_F(ConsentFlow, EveryAnswerOfTheServiceLeadsOn) {
 
   // These are the reports of the service when it has started. The player must be asked in Germany, but not in the
   // United States.
-  const ConsentStatus notAskedInUs{.shouldCollect = true, .country = "US", .consents = services};
-  const ConsentStatus notAskedInGermany{
+  const ConsentStatus notYetAskedInUs{.shouldCollect = true, .country = "US", .consents = services};
+  const ConsentStatus notYetAskedInGermany{
       .shouldCollect = true, .isBannerRequired = true, .country = "DE", .consents = services};
   const ConsentStatus askedEarlierNowInUs{.shouldCollect = false, .country = "US", .consents = services};
 
@@ -69,8 +69,8 @@ TEST_F(ConsentFlow, EveryAnswerOfTheServiceLeadsOn) {
   };
   const Case cases[] = {{"fails", {}, 0, 0, false, false},
                         {"is silent", {.isSilent = true}, 20, 0, false, false},
-                        {"isn't needed in this country", {.status = notAskedInUs}, 0.5, 0, false, true},
-                        {"asks the player", {.status = notAskedInGermany}, 0, 1, true, false},
+                        {"isn't needed in this country", {.status = notYetAskedInUs}, 0.5, 0, false, true},
+                        {"asks the player", {.status = notYetAskedInGermany}, 0, 1, true, false},
                         {"knows the earlier answer", {.status = askedEarlierNowInUs}, 0, 0, true, false}};
   UserConsentContext().GdprConsent(true);
   for (const auto& test : cases) {
@@ -116,13 +116,16 @@ TEST_F(ConsentFlow, SpeaksTheNearestLanguage) {
   EXPECT_TRUE(lines.contains("\n Pellion Games\n")) << lines;
 }
 
-TEST(Scripts, AreConvertedForPlainScreens) {
+TEST(Scripts, AreConvertedForScreensThatCannotDrawThem) {
+  // Each Arabic letter gets the form that joins it to its neighbours, and the order is reversed.
   EXPECT_EQ(ArabicShaper::Shape("بَاب 12"), "\u0661\u0662 \uFE8F\uFE8E\uFE91");
-  for (auto [unicode, legacy] : {std::pair{"नीति", "uhfr"},
-                                 {"स्थिति", "fLFkfr"},
-                                 {"शर्तें", "'krsaZ"},
-                                 {"'क' \"क\"", "^d* ßdÞ"},
-                                 {"िक", "िd"},
-                                 {"", ""}})
-    EXPECT_EQ(UnicodeToKruti::Convert(unicode), legacy);
+
+  // Fonts in the old Kruti encoding draw Hindi letters in place of Latin ones.
+  for (auto [unicode, kruti] : {std::pair{"नीति", "uhfr"},
+                                {"स्थिति", "fLFkfr"},
+                                {"शर्तें", "'krsaZ"},
+                                {"'क' \"क\"", "^d* ßdÞ"},
+                                {"िक", "िd"},
+                                {"", ""}})
+    EXPECT_EQ(UnicodeToKruti::Convert(unicode), kruti);
 }

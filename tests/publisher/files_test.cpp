@@ -22,7 +22,7 @@ struct Tools : testing::Test, FreshData {
 };
 }  // namespace
 
-TEST_F(Tools, SearchesGoDownAndOnlySoFarUp) {
+TEST_F(Tools, SearchesGoDownAndOnlySoFarUpAndWrongPathsThrow) {
   Files::ReplaceAllText(" " + folder + "\\a\\b\\c\\kite[1].txt ", "x");
   Files::ReplaceAllText(folder + "/sails", "main.svg", "x");
   Files::ReplaceAllText(folder + "/sails", "дракон.svg", "x");
@@ -43,10 +43,10 @@ TEST_F(Tools, SearchesGoDownAndOnlySoFarUp) {
   EXPECT_THROW(Files::Find(folder, "*", 0), std::out_of_range);
   EXPECT_THROW(Files::WriteAllText(folder + "/none/file", ""), DirectoryNotFound);
   EXPECT_THROW(Files::ReplaceAllText(folder + "/made/", ""), std::invalid_argument);
-  EXPECT_TRUE(Directories::IsEmpty(folder + "/made"));
+  EXPECT_TRUE(Directories::IsEmpty(folder + "/made")) << "a path without a file name must still create its folder";
 }
 
-TEST_F(Tools, AFolderIsCopiedIntoNothingButAnEmptyPlace) {
+TEST_F(Tools, AFolderIsCopiedOnlyIntoAnEmptyPlaceAndARewrittenFileKeepsItsFormAndRights) {
   Files::ReplaceAllText(folder + "/from/deep/kite.META", "x");
   Directories::Copy(folder + "/from", folder + "/from2/copy");
   EXPECT_EQ(readFile(folder + "/from2/copy/deep/kite.META"), "x");
@@ -74,7 +74,7 @@ TEST_F(Tools, AFolderIsCopiedIntoNothingButAnEmptyPlace) {
   EXPECT_EQ(fs::status(folder + "/xml/a.xml").permissions(), fs::perms(0640));
 }
 
-TEST_F(Tools, AManifestIsLookedForUpToTheProject) {
+TEST_F(Tools, AManifestIsLookedForOnlyBelowTheProjectsRoot) {
   Files::ReplaceAllText(folder + "/package.json", R"({"name":"project"})");
   auto source = folder + "/Packages/tools/code/a.cpp";
   for (auto [json, identity] :
@@ -87,11 +87,12 @@ TEST_F(Tools, AManifestIsLookedForUpToTheProject) {
   EXPECT_THROW(PackageManifest(source).Version(), std::invalid_argument);
 }
 
-TEST_F(Tools, OnlyAShellReadsArguments) {
+TEST_F(Tools, OnlyAShellReplacesVariablesAndRedirectsOutput) {
+  constexpr bool inShell = true;
   Terminal terminal;
   Tracked(terminal)
       .Schedule("printf", R"(" %s \n\n" "a b" $HOME;ls \"c "")", folder)
-      .Schedule("echo", "made > file", folder, true);
+      .Schedule("echo", "made > file", folder, inShell);
   terminal.ScheduleIf([] { return false; }, "false", "", "").Run();
   EXPECT_EQ(heard, "log:a b\n$HOME;ls\n\"c\n\ngood good ");
   EXPECT_EQ(readFile(folder + "/file"), "made\n");
@@ -116,7 +117,7 @@ TEST_F(Tools, AProgramThatFailsEndsTheRunUnlessThatIsSwitchedOff) {
   fill(lenient);
   lenient.Run();
   lenient.Run();
-  EXPECT_EQ(heard, "error:no\nbad log:next\ngood ");
+  EXPECT_EQ(heard, "error:no\nbad log:next\ngood ") << "a program that can't even start is left out";
 }
 
 TEST_F(Tools, AListenerMayScheduleTheNextProgram) {

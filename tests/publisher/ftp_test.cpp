@@ -18,10 +18,13 @@ using namespace Pellion;
 namespace {
 constexpr int mostFrames = 20000;
 
+// The parameter says whether the server encrypts its connections by TLS.
 struct FtpServer : testing::TestWithParam<bool>, FreshData, Frames {
+  static bool UsesTls() { return GetParam(); }
+
   FtpServer() {
     Directories::Create(served + "/base");
-    if (GetParam())
+    if (UsesTls())
       Terminal()
           .Schedule(
               "openssl",
@@ -40,16 +43,16 @@ struct FtpServer : testing::TestWithParam<bool>, FreshData, Frames {
     config = {.Host = fmt::format("ftp://127.0.0.1:{}/base//", ntohs(place.sin_port)),
               .Login = "anonymous",
               .Password = "open-sesame",
-              .EnableSsl = GetParam(),
+              .EnableSsl = UsesTls(),
               .AttemptRetryDelay = 100,
-              .TrustedCertificates = GetParam() ? folder + "/cert.pem" : ""};
+              .TrustedCertificates = UsesTls() ? folder + "/cert.pem" : ""};
   }
   ~FtpServer() override { Stop(); }
 
   sockaddr* Address() { return reinterpret_cast<sockaddr*>(&place); }
   // Starts the server. `more` has further lines for its settings.
   void Start(Text more = "") {
-    if (GetParam())
+    if (UsesTls())
       more += fmt::format(
           "ssl_enable=YES\nallow_anon_ssl=YES\nforce_anon_logins_ssl=YES\nforce_anon_data_ssl=YES\nrequire_ssl_reuse="
           "NO\n"
@@ -164,8 +167,11 @@ struct Moody : ReliableFtpClient {
 
 TEST_P(FtpServer, StoresListsFetchesAndDeletes) {
   Start();
+
+  // These options have nothing to do with TLS. This way, the test tries both of their values.
   config.KeepAlive = GetParam();
   config.UsePassiveMode = GetParam();
+
   Ftp ftp(config);
   Text content(300000, '\n');
   writeFile(local, content);
@@ -251,6 +257,7 @@ TEST(Ftp, ASlowServerHoldsUpNoFrame) {
   EXPECT_LT(longest, std::chrono::milliseconds(150));
 }
 
+// There is a pause after each error except the last one, and after each "no", even the last one.
 TEST(Ftp, TriesAgainAfterAPause) {
   Frames frames;
   for (auto [moods, outcome, pauses] :

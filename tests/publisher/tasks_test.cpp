@@ -106,6 +106,8 @@ TEST_F(Library, BarriersAndLoadsCanBeAwaited) {
 
   EXPECT_FALSE(ToTask<Rope>(make<ResourceRequest>("Settings/Nothing")).GetAwaiter().await_resume());
   EXPECT_EQ(log, "");
+
+  // This file exists, but its fields are unknown to a Rope.
   EXPECT_FALSE(ToTask<Rope>(make<ResourceRequest>("Settings/GameSetting")).GetAwaiter().await_resume());
   EXPECT_TRUE(log.contains("is unknown"));
 }

@@ -207,6 +207,8 @@ TEST_F(Arena, TheHealthUpIsOfferedAsItsPriceSays) {
     EXPECT_EQ(IsShown("_addHealthAdsButton"), each.forVideo);
     Play("tap closeButton");
   }
+
+  // The price "ads" says how many videos the player can watch in a day. With 0, the button only shows a hint.
   AppSettings::Global()->arena_add_hd_price = {"ads", "0"};
   Play("tap _fightButton|tap _addHealthAdsButton");
   EXPECT_TRUE(server.received("/arena/buy_add_hd").empty());
@@ -223,6 +225,8 @@ TEST_F(Arena, TheHealthUpMakesTheHeroOfNowStronger) {
   EXPECT_GT(strength.ChangeHealth(), strength.FullHealth());
 }
 
+// A league consists of several steps. The first step of the league Gale begins at the rating 600. Below it is the
+// league Gust.
 TEST_F(Arena, AResultRunsToTheBorderOfAStepAndCanBeLeftOnlyThen) {
   StartOnHeroPage("level 20");
   auto lose = [](int rating, int change) {
@@ -232,7 +236,7 @@ TEST_F(Arena, AResultRunsToTheBorderOfAStepAndCanBeLeftOnlyThen) {
   };
   auto popup = lose(590, -15);
 
-  // The bar begins at the old rating of 605, in the step that begins at 600.
+  // The bar begins at the old rating of 605, in the first step of Gale.
   const auto& step = *AppSettings::Leagues()->GetByRating(605);
   float startShare = 5.f / static_cast<float>(step.rating_need - step.BeforeLeague->rating_need);
   EXPECT_NEAR(Part("_downSlider")->get<Slider>()->value(), startShare, 0.001f);
@@ -266,7 +270,7 @@ TEST_F(Arena, AnalyticsKnowsTheResults) {
   EXPECT_EQ(GlobalStatData::ArenaResults(), std::pair(12, 7));
 }
 
-TEST_F(ArenaRules, ARivalIsFoughtOnceAndAChangeIsFreeOnlyWhenAllAreFought) {
+TEST_F(ArenaRules, ARivalIsFoughtOnceAndAfterTheLastOneAChangeIsFreeAtOnce) {
   server.order("level 20");
   auto isChanged = [&] {
     return server.ask("/arena/change_rivals", {{"currency", "free"}}).contains(R"("done":true)");

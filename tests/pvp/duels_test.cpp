@@ -307,7 +307,7 @@ TEST_F(DuelRules, ABattleThatBeginsBeforeTheEndStillCounts) {
   EXPECT_TRUE(server.player.state<DuelState>().last->attacks.back().is_won);
 }
 
-TEST_F(DuelRules, OnlyMembersOfALargeEnoughCrewAttackAndOnlyThreeTimes) {
+TEST_F(DuelRules, OnlyMembersOfALargeEnoughClanAttackAndOnlyThreeTimes) {
   // A clan that has just been founded is too small for duels.
   Order("level 25|clan founder|until duel run");
   EXPECT_TRUE(Ask().duel_forbidden);

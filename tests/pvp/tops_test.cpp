@@ -69,13 +69,14 @@ TEST(TopAnswers, EntriesAreNumberedAndDressed) {
 }
 
 TEST_F(Tops, TheOwnRowIsPinnedFromPlaceNine) {
+  constexpr size_t podium = 3, lastPlace = 100;  // the first three players stand above the list
   Open();
   for (auto [ownPlace, pinned] : {std::pair{2, ""}, {8, ""}, {9, "9"}, {100, "100+"}, {0, "100+"}}) {
     Show(120, ownPlace);
     EXPECT_EQ(Pinned(), pinned) << ownPlace;
     auto places = Places();
-    ASSERT_EQ(places.size(), 97u);
-    for (size_t i = 0; i < places.size(); ++i) ASSERT_EQ(places[i], std::to_string(i + 4)) << ownPlace;
+    ASSERT_EQ(places.size(), lastPlace - podium);
+    for (size_t i = 0; i < places.size(); ++i) ASSERT_EQ(places[i], std::to_string(podium + 1 + i)) << ownPlace;
   }
   EXPECT_TRUE(TextsOf("_playerPlaceRowinfo").ends_with("|77"));
   Show(5, 5);

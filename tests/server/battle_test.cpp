@@ -35,8 +35,7 @@ struct ServerBattle : testing::Test, ServerBed {
   }
 };
 
-// This board has five fire figures in the top row, then a Wild (X5), which fits every colour. The heroes of these
-// tests have no perks, so only the spread of the damage is random.
+// This board has five fire figures in the top row, then a Wild (X5), which fits every colour.
 constexpr const char* fireBoard = "board 1,1,1,1,1,X5,2,3,2,3,2,3,4,5,4,5,4,5,2,3,2,3,2,3,4,5,4,5,4,5,2,3,2,3,2,3";
 constexpr const char* fiveFire = "0:0,1:0,2:0,3:0,4:0";
 }  // namespace
@@ -99,7 +98,7 @@ TEST_F(ServerBattle, HitsFollowElementsWildsAndBoosters) {
   for (const auto& test : cases) {
     orders(Text("level 30|") + fireBoard);
     begin();
-    battle().hero.perks.clear();
+    battle().hero.perks.clear();  // so that only the spread of the damage is random
     opponent().weak_to = test.weakTo;
     opponent().resists = test.resists;
 
@@ -166,12 +165,12 @@ TEST_F(ServerBattle, GettingUpHasItsLimitsAndALostTryWeakensTheStage) {
 TEST_F(ServerBattle, TheRocketMayWinTheBattle) {
   orders("level 33|prize coins:1000");
   begin();
-  battle().index = 3;
+  battle().index = 3;  // the fourth and last opponent, the only one against whom the player can use a rocket
   opponent().health = 5;
   auto rubies = static_cast<int64_t>(profile().ruby);
   auto rocket = ask<BattleAirstrikePack>("/battle/airstrike");
   EXPECT_EQ(rocket->health_opp, 0);
-  constexpr int discountedPrice = 8;  // half of 15 rubies
+  constexpr int discountedPrice = 8;  // the first rocket of a day costs half of 15 rubies
   EXPECT_EQ(rocket->ruby, rubies - discountedPrice);
   EXPECT_EQ(rocket->battle_arr.at(0)->action, "you_win");
   EXPECT_EQ(kinds(rocket->awards), "coins ");
@@ -187,6 +186,8 @@ TEST_F(ServerBattle, AWorkshopsBoxThatFinishesTheGlovesLeavesCoinsInTheOthers) {
   for (const char* method : {"free", "ads", "ruby", "ruby", "ruby", "ruby"})
     for (const auto& prize : ask<ChestPartPack>("/battle/box_open", {{"method", method}})->prize_ret)
       ++won[prize->type_];
+
+  // The gloves come with the piece that finishes them.
   EXPECT_EQ(won, (Map<Text, int>{{"common_resource", 1}, {"gloves", 1}, {"coins", 4}, {"booster", 1}}));
 }
 
@@ -232,7 +233,8 @@ TEST_F(ServerBattle, EveryPlaceHasItsSpoils) {
   EXPECT_EQ(begin("/battle/play/", {{"type", "eventmap"}, {"moo_key", "common_4"}})->AnomalyType(), AnomalyType::lava);
 }
 
-TEST_F(ServerBattle, AllAnomaliesAndArtifactsAreToldAsTheyHappen) {
+// The base class ServerBed checks after each answer that the client would show the right health and board.
+TEST_F(ServerBattle, TheClientCanFollowAllAnomaliesAndArtifacts) {
   for (auto anomaly : valuesOf<AnomalyType>())
     for (int seed = 1; seed <= 2; ++seed) {
       SCOPED_TRACE(nameOf(anomaly));
@@ -267,9 +269,8 @@ TEST_F(ServerBattle, AFullRadiationBarIsEmptyForTheNextOpponent) {
   EXPECT_EQ(battle().bar, 0);
 }
 
-// In a hunt, the boss has tricks, and the player picks perks against them. The base class ServerBed checks that
-// the client would show the right health and board after each answer.
-TEST_F(ServerBattle, AllTricksAndPicksAreToldAsTheyHappen) {
+// In a hunt, the boss has tricks, and the player picks perks against them. ServerBed checks each answer here, too.
+TEST_F(ServerBattle, TheClientCanFollowAllTricksAndPicks) {
   auto tricks = valuesOf<BossBuffType>();
   auto picks = valuesOf<PlayerBuffType>();
   for (size_t round = 1; round < picks.size(); ++round) {
@@ -297,7 +298,7 @@ TEST_F(ServerBattle, AllTricksAndPicksAreToldAsTheyHappen) {
 TEST_F(ServerBattle, PaybackAndTheBigOneComeWhenTheirCountersAreFull) {
   orders(Text("level 30|hunt 1|trick boss_hits_to_serial|trick boss_crushing_hit|") + fireBoard);
   begin("/battle/hunt_play");
-  battle().hero.perks.clear();
+  battle().hero.perks.clear();  // so that only the spread of the damage is random
 
   // Payback is due after 15 hits of the player, and the Big One after four turns of the boss. So with the five hits
   // of this chain, both come now.
@@ -305,8 +306,10 @@ TEST_F(ServerBattle, PaybackAndTheBigOneComeWhenTheirCountersAreFull) {
   battle().crush_count = 4;
   auto step = drawChain(fiveFire);
   ASSERT_EQ(step->battle_arr.size(), 7u);
-  EXPECT_NEAR(static_cast<double>(step->battle_arr[5]->damage) / opponent().damage, 1.5, 0.08);
-  EXPECT_NEAR(static_cast<double>(step->battle_arr[6]->damage) / opponent().damage, 0.5, 0.03);
+  const auto& bigOne = *step->battle_arr[5];
+  const auto& payback = *step->battle_arr[6];
+  EXPECT_NEAR(static_cast<double>(bigOne.damage) / opponent().damage, 1.5, 0.08);
+  EXPECT_NEAR(static_cast<double>(payback.damage) / opponent().damage, 0.5, 0.03);
 
   // A turn that ends with the Big One wouldn't be counted. But this turn ends with Payback, so it is the first of
   // the next four.
@@ -364,8 +367,7 @@ TEST_F(ServerBattle, TheSameSeedGivesTheSameGame) {
 
 // Plays stages of the campaign until the player wins them. Each chain is the longest of `triedChains` random ones: 6
 // for an average player, and 60 for a very good one.
-// KESTROW_BALANCE=20 plays 20 stages at each of twelve levels, and prints how hard they are.
-TEST_F(ServerBattle, StagesGetHarderButStayWithinReach) {
+TEST_F(ServerBattle, AsStagesGetHarderEachCanStillBeWon) {
   const char* asked = std::getenv("KESTROW_BALANCE");
   int stages = asked ? std::atoi(asked) : 3;
   List<int> levels{1, 10, 30};
