@@ -1,5 +1,6 @@
-// Tests bad days: a journey is played up to some moment, and there something goes wrong. Nothing may throw, the player
-// must get back to the menu, nothing may cover the screen, and the client's state must equal the server's.
+// Tests bad days: a journey is played up to some moment, and there something goes wrong. A journey is a text file
+// with the steps of a player (tests/journeys). Nothing may throw, the player must get back to the menu, nothing may
+// cover the screen, and the client's state must equal the server's.
 //
 // A few cases run by default. These variables choose others:
 //
@@ -19,7 +20,7 @@
 //   KESTROW_TOUCHES=200
 //       `Touches` plays 200 runs of 1,000 random taps, each from some moment of a journey
 //   KESTROW_FINGERS=5
-//       `Fingers` plays 5 runs from some moment of every journey
+//       `Fingers` plays 5 runs of every journey: at some moment, three fingers begin to tap at random
 #include <gtest/gtest.h>
 
 #include <random>
@@ -58,8 +59,8 @@ struct Mishap {
 };
 
 const Map<Text, Mishap> mishaps{
-    // The connection breaks at every try, until the client gives up. The server never carries out the request,
-    // because it sends the empty `body` instead.
+    // The connection breaks at every try, until the client gives up. The server never carries out the request: if
+    // `body` is set, even to an empty text, the server only sends this text.
     {"cut", {.answer = {.body = "", .cut = true}, .times = triesOfRequest}},
     // The server has carried out the request, but its first answer is lost.
     {"lost", {.answer = {.cut = true}}},
@@ -130,6 +131,10 @@ class BadDay : public testing::TestWithParam<Text> {
   Journey player{JourneyBed::frame};
 };
 
+// Returns whether the client only downloads a file, such as "/static/global.json". These tests don't disturb
+// downloads, because they don't concern the player's state.
+bool isDownload(const ReceivedRequest& request) { return !Endpoint::find(request.path); }
+
 // Carries out every request, but drops the answers until the client has given up once. Only logins get their
 // answer at once, because the game can't go on without a login.
 struct UnheardServer {
@@ -138,7 +143,7 @@ struct UnheardServer {
 
   ScriptedAnswer answer(const ReceivedRequest& request) {
     bool isLogin = request.path.starts_with("/auth/");
-    if (isLogin || !Endpoint::find(request.path)) return {};
+    if (isLogin || isDownload(request)) return {};
 
     int count = ++tries[request.path + " " + request.body];
     if (count == triesOfRequest) ++givenUp;
@@ -206,13 +211,13 @@ class WholeJourney : public BadDay {
 
  private:
   ScriptedAnswer loseFirstAnswer(const ReceivedRequest& request) {
-    if (!Endpoint::find(request.path)) return {};
+    if (isDownload(request)) return {};
 
     bool isFirstTry = answered_.insert(request.key).second;
     return {.cut = isFirstTry};
   }
   static ScriptedAnswer answerLate(const ReceivedRequest& request, size_t seed) {
-    if (!Endpoint::find(request.path)) return {};
+    if (isDownload(request)) return {};
 
     // Each answer is delayed by 1 to 3 seconds, so that answers can overtake each other.
     size_t extraSeconds = (std::hash<Text>()(request.path) + seed) % 3;
@@ -243,7 +248,7 @@ struct Sight {
   bool operator==(const Sight&) const = default;
   Text words() const { return (thing.getUntilFrameEnd() ? thing->name : "something gone") + " " + price; }
   // Returns whether `thing` is invisible and only catches touches: a lock, or the space around a tooltip.
-  bool isBehindGlass() const {
+  bool isGlass() const {
     if (!thing.getUntilFrameEnd()) return false;
     return thing->name == "lockPanel" || thing->name == "screenPanel" || thing->get<Tooltip>();
   }
@@ -263,14 +268,15 @@ class Finger {
   void look(int frame) {
     if (frame == chosenFrame_ + 1) seenNext_ = Sight(place_);
   }
-  // Presses or releases the screen. Returns false if another object was at this place when the finger chose it.
+  // Presses or releases the screen. Returns false if the finger has chosen a control, but now something else is at
+  // this place.
   bool act(int frame) {
     if (isDown_) {
       release(frame);
       return hitsWhatWasSeen_;
     }
 
-    if (seen_.isBehindGlass()) {
+    if (seen_.isGlass()) {
       choose(frame);
       return true;
     }
@@ -285,8 +291,8 @@ class Finger {
 
   void press(int frame) {
     Sight now(place_);
-    bool sawNothing = !seen_.isForTouch && !seenNext_.isForTouch;
-    hitsWhatWasSeen_ = now == seen_ || now == seenNext_ || sawNothing;
+    bool sawNoControl = !seen_.isForTouch && !seenNext_.isForTouch;  // so the press is meant for no other control
+    hitsWhatWasSeen_ = now == seen_ || now == seenNext_ || sawNoControl;
     words_ = now.words() + " in place of " + seen_.words();
 
     seen_ = now;
@@ -338,7 +344,7 @@ class Finger {
   int pressFrame_ = 0;  // the frame of the last press
   int chosenFrame_ = 0;  // the frame in which the finger chose its place
   bool isDown_ = false;
-  bool hitsWhatWasSeen_ = false;  // the last press hit the object that was there when the finger chose the place
+  bool hitsWhatWasSeen_ = false;  // the last press wasn't meant for another control
 };
 
 // Returns the cases for the test `OneRequest`. Each case names a journey, a request and a key of `mishaps`.
@@ -356,7 +362,7 @@ List<Text> chosenMishaps() {
           "shop /shop/buy_coins cut",
           "shop /shop/buy_coins unheard",
           "shop /shop/buy_chest relinked",
-          "battle_campaign /battle/play/ overtaken"};
+          "battle_campaign /battle/play/ overtaken"};  // only this request ends with a slash
 }
 
 // Returns the seeds for the test `Touches`, one for each run.
@@ -453,6 +459,8 @@ TEST_P(OneRequest, LeavesClientAndServerInTheSameState) {
 
   auto sent = bed.server.received(path);
   expectSamePayer(sent);
+
+  // A request that was cancelled in the meantime isn't repeated.
   if (kind == "lost")
     EXPECT_TRUE(sent.size() == 1 || sent[1].key == sent[0].key)
         << "the repeated request must have the key of the first one";
@@ -463,7 +471,7 @@ TEST_P(OneRequest, LeavesClientAndServerInTheSameState) {
 TEST_P(EveryRequest, SurvivesEveryMishap) {
   playUntil(GetParam(), [] { return false; });
   for (const auto& request : bed.server.received()) {
-    if (!Endpoint::find(request.path)) continue;
+    if (isDownload(request)) continue;
 
     // If the folder exists, this request has already been tested, maybe by another journey at the same time.
     auto folder = fs::path(environment("KESTROW_BAD_DAY")) / plainName(request.path);
@@ -545,8 +553,8 @@ TEST_P(Touches, AlwaysLeaveAWayBackToTheMenu) {
   expectReload();
 }
 
-// Interrupts a journey at a random frame, then lets three fingers tap at random. A tap must never send a request
-// for an object that appeared under the finger so late that the player couldn't react.
+// Interrupts a journey at a random frame, then lets three fingers tap at random. A tap that was meant for one
+// button must never send the request of another one that has appeared there too late for the player to react.
 TEST_P(Fingers, GetWhatThePlayerSaw) {
   constexpr int frames = 2000, latestStart = 3600;
   Text journey;

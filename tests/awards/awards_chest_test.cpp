@@ -54,12 +54,13 @@ TEST_F(Chests, HaveTheButtonsOfTheirState) {
   chest->OpenChest();
   EXPECT_EQ(press(chest), "opened ");
 
-  // A chest that is also sold in a pack of 5.
+  // A chest that is also sold in a pack of 5. The types `ruby` and `pack` show the same two prices. `isAds` adds
+  // the button for a video.
   auto large = open("Prefabs/UI/pack_chest");
   const std::tuple<ChestOpenType, bool, Text> packs[] = {
       {ChestOpenType::free, false, "_openButton: free "},
       {ChestOpenType::ruby, false, "_buyButton 40: ruby _buyPackButton 200: pack "},
-      {ChestOpenType::pack, true, "_adsButton: ads _buyButton 40: ruby _buyPackButton 200: pack "},
+      {ChestOpenType::pack, /*isAds=*/true, "_adsButton: ads _buyButton 40: ruby _buyPackButton 200: pack "},
       {ChestOpenType::opened, false, "opened "}};
   for (const auto& [type, isAds, seen] : packs) {
     large->InitPackChest(type, 5, 40, isAds, AdsManager::PlacementType::none,

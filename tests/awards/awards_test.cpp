@@ -21,7 +21,8 @@
 
 namespace {
 struct Awards : testing::Test, MainScene {
-  // Returns the award on the screen, for example "COINS 100", or an empty text.
+  // Returns the award on the screen, or an empty text. Example: "RESOURCE.COINS_NAME +10 ", because no language is
+  // loaded, so the screen shows the key of the name.
   static Text seen() {
     auto screen = PopupManager::Get<ScreenResourcePopup>();
     if (!screen) return "";
@@ -140,7 +141,8 @@ TEST_F(Awards, OneAmountIsOnlyShown) {
   EXPECT_EQ(ends, 3);
 }
 
-// If a template was missing, the game would show the plain ScreenResourcePopup instead, and nobody would notice.
+// If the template of an award's screen is missing, Open() returns null. The game then shows the award in the plain
+// ScreenResourcePopup, so nobody would notice.
 TEST_F(Awards, NoScreenLacksItsTemplate) {
   for (auto type : valuesOf<AwardType>()) {
     EXPECT_EQ(static_cast<bool>(AwardScreen::Open(type)), AwardScreen::HasScreen(type)) << nameOf(type);
@@ -149,7 +151,7 @@ TEST_F(Awards, NoScreenLacksItsTemplate) {
 }
 
 TEST_F(Awards, NoScreenHoldsUpTheOthers) {
-  // If the template of an award's screen is missing, the plain ScreenResourcePopup is shown.
+  // Without the template of this screen, the plain popup shows the award.
   auto& loader = PopupLoader::Instance();
   loader.RemovePopups({TemplateOf<Popup>(*loader.Find(ScreenPremiumPopup::type()))});
   show(list({award(AwardType::premium, 3), award(AwardType::premium, 2), award(AwardType::coins, 1)}));
@@ -193,7 +195,8 @@ TEST_F(Awards, PiecesFillTheirBars) {
   EXPECT_EQ(last->AmountBefore, 9u);
 }
 
-// A chest of the type "premium" has two contents whose amounts the server sends, and 5 rubies.
+// A chest of the type "premium" has two contents whose amounts the server sends, an empty entry, which must be
+// skipped, and 5 rubies.
 TEST_F(Awards, WhatAChestMayHold) {
   GameServer server;
   Online online(server);

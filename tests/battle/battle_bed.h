@@ -42,7 +42,7 @@ class BattleBed : public testing::Test {
     ResetSingletons();
     Device::reset();
     OfferCustomSteps();
-    SettleDevice();
+    SettleDevice();  // the player has given his consent, so no popup asks for it
   }
   ~BattleBed() override {
     BattleController::Abandon();
@@ -105,7 +105,8 @@ class BattleBed : public testing::Test {
     }
   }
 
-  // Returns the charge of each gadget as its progress bar shows it. The charge is the number of collected figures.
+  // Returns the charge of each gadget as its progress bar shows it: how many figures of its colour the player has
+  // chained on the board.
   static Map<FigureType, long> ShownCharges() {
     Map<FigureType, long> charges;
     for (const auto& [colour, slot] : Client().BattleMatchPopup()->GadgetSlots()->GadgetSlots()) {

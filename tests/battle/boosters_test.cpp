@@ -68,7 +68,8 @@ struct Boosters : testing::Test, MainScene {
     for (const auto& label : object.all<Label>()) all += label->text() + "|";
     return all;
   }
-  // Presses a button. Returns the chosen booster, such as "hammer 45 buy", or the hint that appears.
+  // Presses a button. Returns the hint that appears, or the chosen booster with its price, such as "hammer 45 buy".
+  // If the player doesn't buy the booster, the price is always 1: "rage 1 use".
   Text press(const SceneObject& place, const Text& name) {
     frames.pass(2);
     auto button = place.find(name);
@@ -99,6 +100,8 @@ TEST_F(Boosters, ADiscountLastsUntilTheDaysLimit) {
   auto hammer = hold("hammer", 0);
   hammer->SetDiscount(true);
   hammer->SetUseDiscount(1);
+
+  // Half of 45 is 22.5. The game rounds halves to the even number.
   EXPECT_TRUE(texts(*row("hammer")).ends_with("45|22|-50%|1/2|")) << texts(*row("hammer"));
   EXPECT_EQ(press(*row("hammer"), "buyButton"), "hammer 22 buy");
   hammer->SetUseDiscount(2);
@@ -123,7 +126,7 @@ TEST_F(Boosters, ATalentRaisesTheNumberInTheDescription) {
 
 // The popup has a row with the colours that are on the board, and a row with the new colours. At first, each row
 // has its first colour selected. If a row selects the same colour as the other one, the other one moves on to its
-// next colour.
+// next colour. If it has no other colour, the first row moves on instead.
 TEST_F(Boosters, PaintNeverTurnsAColourIntoItself) {
   struct Case {
     const char* map;
@@ -146,7 +149,7 @@ TEST_F(Boosters, PaintNeverTurnsAColourIntoItself) {
   }
 }
 
-TEST_F(Boosters, TheSparkJarNeedsAGadget) {
+TEST_F(Boosters, TheBatteryNeedsAGadget) {
   auto picker = PopupManager::Open<BoosterUseBatteryPopup>();
   picker->Init("battery", pack, [this](FigureType) { chosen = "charged"; });
   EXPECT_EQ(press(picker->object(), "chargeButton"), nothingToDo);
@@ -194,7 +197,7 @@ TEST_F(Boosters, TheRocketIsOfferedUntilTheBattleHasNoneLeft) {
   rocket->ActivePanel(true);
   EXPECT_EQ(press(rocket->object(), "_buyButton"), "hidden") << "it opens by itself only once";
   press(rocket->object(), "_padButton");
-  EXPECT_TRUE(texts(rocket->object()).ends_with("15|8|-50%|")) << texts(rocket->object());
+  EXPECT_TRUE(texts(rocket->object()).ends_with("15|8|-50%|")) << "half of 15 is rounded to the even number";
   press(rocket->object(), "_buyButton");
   rocket->ActivePanel(true);
   EXPECT_FALSE(rocket->isActive());
@@ -225,7 +228,7 @@ TEST_F(Boosters, TheRadiationBarMarksItsSteps) {
   auto bar = widget<RadiationBar>("RadiationBar");
   bar->Init(true);
   auto scale = bar->object().find("_rectProgress");
-  EXPECT_EQ(texts(*scale), "-5%|-10%||");
+  EXPECT_EQ(texts(*scale), "-5%|-10%||") << "the bar has three marks, but the settings have only two steps";
   EXPECT_EQ(scale->children()[0]->position().y, scale->size().y / 4);
   EXPECT_EQ(scale->children()[1]->position().y, scale->size().y);
 }

@@ -16,7 +16,7 @@ struct Bosses : testing::Test {
   Ref<T> Make() {
     return TemplateOf<T>(Text("Prefabs/Battle/") + T::type().name).instantiate(Screen::current().canvas());
   }
-  Ref<BattleBuffBossBlock> WithTricks(const Text& buffs) {
+  Ref<BattleBuffBossBlock> WithBuffs(const Text& buffs) {
     auto block = Make<BattleBuffBossBlock>();
     block->Init(readAnswer<BattlePack>(R"({"boss_buffs": [)" + buffs + "]}"));
     return block;
@@ -30,7 +30,7 @@ struct Bosses : testing::Test {
 TEST_F(Bosses, ACounterFillsFlashesAndStartsAnew) {
   // The boss has the same buff twice. Both share one icon, and the last value counts: he strikes back after 5 hits.
   auto block =
-      WithTricks(R"({"buff_key": "boss_hits_to_serial", "value": 9}, {"buff_key": "boss_hits_to_serial", "value": 5},
+      WithBuffs(R"({"buff_key": "boss_hits_to_serial", "value": 9}, {"buff_key": "boss_hits_to_serial", "value": 5},
                              {"buff_key": "boss_damage", "value": 20})");
   ASSERT_EQ(block->object().all<BattleBuffBossItem>().size(), 1);
   EXPECT_FALSE(block->AddPlayerHits(4));
@@ -45,13 +45,13 @@ TEST_F(Bosses, ACounterFillsFlashesAndStartsAnew) {
 }
 
 TEST_F(Bosses, TheIconShowsThatABossBelow30PercentHealthHitsHarder) {
-  constexpr auto trick = R"({"buff_key": "boss_damage_low_health", "value": 50})";
-  EXPECT_FALSE(WithTricks(trick)->object().first<BattleBuffBossItem>());  // the event's file has no such trick
+  constexpr auto buff = R"({"buff_key": "boss_damage_low_health", "value": 50})";
+  EXPECT_FALSE(WithBuffs(buff)->object().first<BattleBuffBossItem>()) << "the settings don't have this buff yet";
 
   // The boss hits `value1` per cent harder when his health is below `value2` per cent.
   LoadSetting<HuntSettingData>(
       R"({"hunt_boss_buffs": [{"keyword": "boss_damage_low_health", "value1": 50, "value2": 30}]})");
-  auto block = WithTricks(trick);
+  auto block = WithBuffs(buff);
   block->SetBossHitpoint(30);
   EXPECT_FALSE(Shows(*block, "_completeSwitch"));
   block->SetBossHitpoint(29);

@@ -38,7 +38,8 @@ TEST_F(RingCamera, KeepsBothInViewBetweenItsLimits) {
   EXPECT_NEAR(heightWith(-1, 1), settings.heighMinHunt, 0.01);
 }
 
-TEST_F(RingCamera, LiftsTheFeetAboveBars) {
+// Some battles have up to two bars between the fighters' feet and the board, for example the bar of an anomaly.
+TEST_F(RingCamera, LiftsTheFeetAboveTheBarsBelowThem) {
   // How much higher the feet stand with one bar or two, as a share of the view's height.
   constexpr float riseForOneBar = 0.008f, riseForTwoBars = 0.034f;
 
@@ -65,7 +66,7 @@ TEST_F(RingCamera, ShiftsTheSceneryWhenItTurnsToTheHeroAndLetsGoInTheMenu) {
   EXPECT_FLOAT_EQ(location->child("BackgroundNear")->position().x, heroX * nearShare);
   EXPECT_FLOAT_EQ(location->child("Midground")->position().x, 0);
 
-  // In the menu, the camera shows the whole design around the middle of the world. A unit has 64 pixels.
+  // In the menu, the camera shows 1080 x 1920 pixels around the middle of the world. 64 pixels are one unit.
   BattleCamera::InitMenu();
   frames.pass(1);
   EXPECT_EQ(Screen::current().view(), (Box{{-540 / 64.f, -15}, {540 / 64.f, 15}}));

@@ -20,7 +20,9 @@ namespace {
 const Text rows = "1,2,1,2,1,2,3,4,3,4,3,4", stuckBoard = rows + "," + rows + "," + rows;
 
 constexpr int triesOfRequest = 4;  // the client sends a request so many times before it gives up
+constexpr int always = 0;          // for GameServer::script(): changes all answers from now on
 
+// The step `do play 1` draws one chain, and then waits for the player's next turn. `do play 0` only waits.
 struct BattleFlow : BattleBed {
   size_t CountRequests(const char* path) { return server.received(path).size(); }
   void Answer(const char* path, const Text& body) { server.script(path, {.body = body}); }
@@ -41,7 +43,7 @@ struct BattleFlow : BattleBed {
       person.pass(1 / 60.0);
     }
     input.release(way.back());
-    Do("do play 0");  // waits for the player's next turn
+    Do("do play 0");
   }
   // Returns the JSON of a record that has these members. All its other members are null.
   template <class Record>
@@ -95,8 +97,8 @@ TEST_F(BattleFlow, ATurnWhoseAnswerWasLostIsShownWhenItIsDrawnAgain) {
   EXPECT_EQ(shownHealth(), opponent.health);
 }
 
-// The server has played a move, but its answer is lost. When the player makes another move, the server answers with the
-// result of the lost one, which the client must show.
+// The server has played a move, but its answer is lost. When the player makes another move, the client repeats the
+// lost one instead, and must show its result.
 TEST_F(BattleFlow, AMoveWhoseAnswerWasLostIsShownInPlaceOfTheNextOne) {
   Begin("level 30|seed 3");
   auto expectServersState = [&] {
@@ -118,7 +120,7 @@ TEST_F(BattleFlow, AMoveWhoseAnswerWasLostIsShownInPlaceOfTheNextOne) {
   server.script("/battle/use_gadget", {.cut = true}, triesOfRequest);
   Do("do play 1 gadgets");
   DrawShortChain();
-  EXPECT_EQ(CountRequests("/battle/use_gadget"), triesOfRequest + 1);
+  EXPECT_EQ(CountRequests("/battle/use_gadget"), triesOfRequest + 1) << "it must be repeated in place of the chain";
   EXPECT_EQ(OnServer().turns, 2);
   expectServersState();
 }
@@ -144,7 +146,7 @@ TEST_F(BattleFlow, AStuckBoardIsShuffledButNotAskedForEver) {
   EXPECT_EQ(CountRequests("/battle/auto_vortex"), 1);
   EXPECT_TRUE(ShowsServersBoard());
 
-  server.script("/battle/auto_vortex", ScriptedAnswer::error("unknown"), 0);
+  server.script("/battle/auto_vortex", ScriptedAnswer::error("unknown"), always);
   Begin("level 20|board " + stuckBoard, "pvp 20");
   person.pass(5);
   EXPECT_EQ(CountRequests("/battle/auto_vortex"), 1 + 4);
@@ -224,7 +226,7 @@ TEST_F(BattleFlow, AnActionOfAnotherKindOfBattleEndsTheStep) {
   EXPECT_TRUE(IsMyMove());
   EXPECT_TRUE(Client().BattleData()->Player->IsFullHitpoint());
 
-  // Against a rival, a booster stays active after the move.
+  // Against a rival, the end of a step must not end the player's boosters, because they can last for two moves.
   Begin("level 25", "pvp 20");
   Client().BattleMatchPopup()->ShowBoosterItem(BoosterType::rage, true);
   AnswerTurn("/battle/pvp_turn", R"({"action": "mine", "health_my": 1})");
@@ -301,6 +303,7 @@ TEST_F(BattleFlow, WhateverAnswersToBoostersGadgetsAndRevivalsLeaveOutThePlayerC
   EXPECT_TRUE(Within(20, IsMyMove));
 
   // This board has no chain, so the client asks the server for new figures. The first six answers contain none.
+  // They aren't failures, so the client doesn't give up after the fourth.
   server.script("/battle/auto_vortex", {.body = WithNulls<BattleStepPack>(R"("valid": true)")}, 6);
   Client().OnExit();
   GoHome();

@@ -62,7 +62,7 @@ TEST_F(Gadgets, EveryOneHasTheEventsThatTheBattleWaitsOnAndLandsAllItsDamageBefo
 
   for (const auto& key : keys) {
     SCOPED_TRACE(key);
-    auto owner = key.ends_with("_rare") ? rival : hero;
+    auto owner = key.ends_with("_rare") ? rival : hero;  // so that both fighters try some of the gadgets
     auto info = entry(key);
     auto gadget = attach(info, owner);
     ASSERT_EQ(gadget->info, info);
@@ -113,7 +113,8 @@ TEST_F(Gadgets, FaultyContentNeitherHoldsUpTheBattleNorLosesDamage) {
     }
 }
 
-// In the anomaly "turret", the server decides how many volleys the cannon fires. Each has five shots.
+// An anomaly is a special rule for a battle. In the anomaly "turret", the opponent has a cannon. The server decides
+// how many volleys it fires. Each has five shots.
 TEST_F(Gadgets, TheCannonFollowsTheHeroAndFiresAsManyVolleysAsItShould) {
   constexpr float distance = 6;  // between the cannon and its target
   auto cannon = attach(entry("gadget_bandits_turret"), rival);
@@ -140,7 +141,7 @@ TEST_F(Gadgets, TheCannonFollowsTheHeroAndFiresAsManyVolleysAsItShould) {
   EXPECT_GT(gameClock.game - start, shortestAttack + pauseAfterAttack);
 }
 
-TEST_F(Gadgets, TheGiantCrabIsFetchedAndStrikesForItsOwner) {
+TEST_F(Gadgets, TheGiantCrabIsDownloadedAndStrikesForItsOwner) {
   FreshData data;
   GameServer server;
   Online online(server);

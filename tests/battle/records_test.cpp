@@ -63,13 +63,13 @@ Text Marks(const BattleStepPack& answer) {
 }
 }  // namespace
 
-TEST_F(BattleRecords, FormsLeaveOutWhatIsNotSet) {
+TEST_F(BattleRecords, FormsLeaveOutEmptyFields) {
   EXPECT_EQ(Sent(BattlePost()), "");
   EXPECT_EQ(Sent(BattlePost(BattleType::globalmap, 7)), "type=globalmap&glo_id=7");
   EXPECT_EQ(Sent(BattlePost(BattleType::eventmap, "c3")), "type=eventmap&moo_key=c3");
   EXPECT_EQ(Sent(BattleBoosterPost("hammer", BattleType::none)), "keyword=hammer");
   EXPECT_EQ(Sent(BattleBoosterPost("paint", fire, ice, BattleType::hunt)), "keyword=paint&from=fire&to=ice&mode=hunt");
-  EXPECT_EQ(Sent(BattleAutoVortexPost()), "mode=normal&blockage=0");
+  EXPECT_EQ(Sent(BattleAutoVortexPost()), "mode=normal&blockage=0") << "these fields are never empty";
   EXPECT_EQ(Sent(BattleExitPost(BattleType::duel)), "mode=duel");
 }
 
@@ -89,7 +89,7 @@ TEST_F(BattleRecords, BotsGetTheirResistancesByPlaceAndBossesTheirOwn) {
   EXPECT_TRUE(bots[2]->isBoss);
   EXPECT_EQ(bots[2]->DoubleDamage, beast);
 
-  EXPECT_EQ(pack->GetBattleProgress(), 50);
+  EXPECT_EQ(pack->GetBattleProgress(), 50) << "per cent: one and a half of three bots are beaten";
   EXPECT_EQ(pack->battle_data->GetBoosterUseArr(), List<BoosterType>{BoosterType::hammer});
 }
 
@@ -108,7 +108,7 @@ TEST_F(BattleRecords, OneBossOrARivalTakesThePlaceOfTheBots) {
   EXPECT_FALSE(HasBattle(Receive<BattleDuelsPlayServerData>("{}")));
 }
 
-TEST_F(BattleRecords, AGadgetNeedsLessWithHelpAndSignalsItsChargeOnce) {
+TEST_F(BattleRecords, AGadgetNeedsLessWithHelpAndIsListedOnceWhenItIsFull) {
   // Each gadget needs 10 figures. Ice needs one less because of a talent, and fire because of the clan. Then a boss
   // with two buffs multiplies all numbers by 2 * 2.
   GadgetsLoad load;
@@ -122,7 +122,7 @@ TEST_F(BattleRecords, AGadgetNeedsLessWithHelpAndSignalsItsChargeOnce) {
   later.fire = later.beast = 36;
   load.Update(later);
   load.Update(later);
-  EXPECT_EQ(load.FigureCharget(), List<FigureType>{fire});
+  EXPECT_EQ(load.FigureCharget(), List<FigureType>{fire}) << "the second update must not add the gadget again";
   load.Update(GadgetsLoad());
   EXPECT_TRUE(load.FigureCharget().empty());
 }
@@ -132,8 +132,11 @@ TEST_F(BattleRecords, ATurnKnowsWhereItsAttacksBeginAndEnd) {
       R"({"battle_arr": [{"action": "hit_my", "effect": "X5"}, {"action": "hit_my", "effect": "ice"}, {"action": "you_win"}]})");
   EXPECT_EQ(Marks(*won), "[F][LK].");
   EXPECT_EQ(won->GetBattleResult(), BattleResult::win);
+
+  // The first hit comes from a Wild ("X5"), which has no colour. So the hit has the colour of the whole chain. It
+  // counts as one hit, and as 4 more by the settings above.
   EXPECT_EQ(won->battle_arr[0]->hitStep->lineType, ice);
-  EXPECT_EQ(won->battle_arr[0]->HitCount, 5);
+  EXPECT_EQ(won->battle_arr[0]->HitCount, 1 + 4);
 
   auto rival = Receive<BattleStepPVPSendServerData>(
       R"({"battle_arr": [{"action": "hit_my"}, {"action": "hit_opp_gadget", "turn": 1},
@@ -153,15 +156,15 @@ TEST_F(BattleRecords, ActionsOfOtherMomentsAreSortedOut) {
       {"action": "hit_my", "buff_key": "boss_vortex"}, {"action": "my_buff", "buff_key": "soft_blocks_turn_destroy"},
       {"action": "boss_buff", "buff_key": "line_x_soft_blocks"}, {"action": "anomaly", "anomaly": 8, "mode": "scan"},
       {"action": "anomaly", "anomaly": 8, "mode": "refresh"}], "tower_box_loot": "coins:5;;ruby:2"})");
-  EXPECT_EQ(Marks(*turn), "..");
+  EXPECT_EQ(Marks(*turn), "..") << "secsys_bar, and the anomaly's first action";
 
   // Each list holds the actions of one moment, for example the end of a turn.
-  EXPECT_EQ(turn->BuffStartBossBattleArr.size(), 1u);
-  EXPECT_EQ(turn->BuffEndTurnBattleArr.size(), 1u);
-  EXPECT_EQ(turn->BuffStartTurnBattleArr.size(), 1u);
+  EXPECT_EQ(turn->BuffStartBossBattleArr.size(), 1u);  // boss_vortex
+  EXPECT_EQ(turn->BuffEndTurnBattleArr.size(), 1u);    // soft_blocks_turn_destroy
+  EXPECT_EQ(turn->BuffStartTurnBattleArr.size(), 1u);  // line_x_soft_blocks
 
-  // The action "secsys_bar" shows a full noise bar, but the answer lacks the alarm that follows. So the client adds
-  // the alarm, which has the mode `kill`.
+  // The anomaly's second action also belongs to the end of the turn. After it comes an alarm, with the mode `kill`.
+  // The answer lacks this alarm, but the client adds it, because "secsys_bar" shows a full noise bar.
   ASSERT_EQ(turn->AnomalyEndTurnBattleArr.size(), 2);
   EXPECT_EQ(turn->AnomalyEndTurnBattleArr[1]->SecSysMode(), SecSysMode::kill);
 
@@ -175,10 +178,13 @@ TEST_F(BattleRecords, WhatARivalLeavesBecomesAwards) {
   List<Text> items;
   for (const auto& item : turn->items)
     items.push_back(nameOf(item->AwardType) + item->keyword + std::to_string(item->Value()));
-  EXPECT_EQ(items, (List<Text>{"valor_marks3", "boosterhammer1", "coins70"}));
+  EXPECT_EQ(items, (List<Text>{"valor_marks3", "boosterhammer1", "coins70"}))
+      << "an award without a number is one piece";
   EXPECT_TRUE(turn->isGadgetAttack);
 }
 
+// The damage and the coins of an attack are shared among its hits. If an attack does more damage than the opponent
+// has health left, it brings additional coins. Only the hit that beats him and the later ones share these.
 TEST(HitShares, AddUpToTheTotal) {
   constexpr int hits = 3;
   struct Case {
@@ -192,7 +198,7 @@ TEST(HitShares, AddUpToTheTotal) {
                   {7, 2, {3, 4}},
                   {3'000'000'000'002, 0, {1'000'000'000'000, 1'000'000'000'000, 1'000'000'000'002}}}) {
     HitStep::DeltaVars split(total);
-    split.indexOverkill = firstPaidHit;  // an opponent who is already beaten only pays from this hit on
+    split.indexOverkill = firstPaidHit;
     List<uint64_t> seen;
     for (int hit = std::max(firstPaidHit, 1); hit <= hits; ++hit) {
       split.CalculateDelta(hit, hits);

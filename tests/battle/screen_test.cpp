@@ -155,7 +155,7 @@ TEST_F(BattleScreen, TheWinPanelWorksOutWhatTheServerLeavesOpen) {
   Begin("level 12");
 
   // The panel shows how many coins a player with premium would get in addition. If the server has sent 0 for this
-  // number, the panel computes it.
+  // number, the panel computes it, and rounds halves to the even number: 2.5 to 2, but 3.5 to 4.
   struct Case {
     uint64_t coins, sentPremiumCoins;
     int premiumPercent;
@@ -181,8 +181,8 @@ TEST_F(BattleScreen, TheWinPanelWorksOutWhatTheServerLeavesOpen) {
 TEST_F(BattleScreen, TheLosePanelOffersWhatIsLeftOfTheDay) {
   Begin("level 12|give premium:1");
   List<ResourceType> chosen;
-  auto offer = [&](bool hasRevive) {
-    Shown().SetLose(hasRevive, [&](ResourceType kind) { chosen.push_back(kind); });
+  auto offer = [&](bool forVideoOrRubies) {  // otherwise only for players with premium
+    Shown().SetLose(forVideoOrRubies, [&](ResourceType kind) { chosen.push_back(kind); });
     person.pass(1);
   };
 
@@ -199,7 +199,7 @@ TEST_F(BattleScreen, TheLosePanelOffersWhatIsLeftOfTheDay) {
 
   // A player with premium has some free revivals each day. Today's are used up.
   Own().premium->revive_day_cnt = settings.premium_revive_day_limit;
-  offer(false);
+  offer(/*forVideoOrRubies=*/false);
   Do("tap _unlimitPremiumReviveButton|see That is the limit");
   EXPECT_EQ(chosen, (List<ResourceType>{ResourceType::ruby, ResourceType::premium}));
   int secondsUntilMidnight = Own().profile->GetExpTime();
@@ -209,7 +209,7 @@ TEST_F(BattleScreen, TheLosePanelOffersWhatIsLeftOfTheDay) {
 
   // Without premium, the panel shows a lock in place of the button.
   Own().premium->expire = 0;
-  offer(false);
+  offer(/*forVideoOrRubies=*/false);
   EXPECT_TRUE(Shows("_droneLockSwitch"));
   EXPECT_FALSE(Shows("_unlimitPremiumSwitch") || Shows("_limitReviveBlock"));
 }

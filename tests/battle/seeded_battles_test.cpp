@@ -17,6 +17,9 @@
 namespace {
 constexpr int usualBattles = 8, usualMishaps = 3;
 
+// The orders that prepare a battle on an event's map. "moon" is the key of an event. Each battle costs a ticket.
+const Text openEventMap = "until moon inprogress|give event_tickets:5";
+
 // Returns the seeds that an environment variable asks for. "200-299" are the seeds from 200 to 299, and "300" are
 // the first 300 seeds, from 0 to 299. If the variable is missing or empty, returns the first `usualCount` seeds.
 List<int> Seeds(const char* variable, int usualCount) {
@@ -77,7 +80,7 @@ class Plan {
     // Three out of ten seeds choose an event map. Divided by 3, they go through the anomalies one after another.
     auto anomalies = valuesOf<AnomalyType>();  // the first one is `none`
     auto anomaly = anomalies[1 + _seed / 3 % (anomalies.size() - 1)];
-    Add("until moon inprogress|give event_tickets:5|anomaly " + nameOf(anomaly));
+    Add(openEventMap + "|anomaly " + nameOf(anomaly));
   }
   void Hunt() {
     Begin("hunt", 25);
@@ -236,7 +239,7 @@ class Mishaps : public SeededBattle {
 
     // Mishaps 0 to 2 end the battle.
     int mishap = _dice.below(60);
-    if (mishap <= 2) _isEnded = true;
+    if (mishap <= 2) _mayBeOver = true;
 
     if (mishap == 0) Client().OnExit();
     else if (mishap == 1) Away(3600);
@@ -266,7 +269,7 @@ class Mishaps : public SeededBattle {
   // client repeats the request. If the repeated request got an error, the client couldn't know that the server
   // has carried out the first one.
   bool _losesAnswers = _dice.below(2);
-  bool _isEnded = false;  // a mishap has ended the battle
+  bool _mayBeOver = false;  // a mishap has ended the battle, or may have ended it
 
   // How many connections have broken since the last good answer. After too many, the client gives up a request that
   // the server may have carried out. Then the client's battle may differ from the server's.
@@ -286,7 +289,7 @@ class Mishaps : public SeededBattle {
     ++_breaks;
     if (_breaks >= mostBreaks) {
       _mayDiffer = true;
-      _isEnded = true;
+      _mayBeOver = true;
     }
   });
 };
@@ -318,7 +321,7 @@ TEST_P(SeededBattle, StaysInStepWithTheServer) {
 TEST_P(Anomalies, StaysInStepWithTheServer) {
   auto anomaly = nameOf(static_cast<AnomalyType>(GetParam()));
   SCOPED_TRACE(anomaly);
-  Begin("level 25|until moon inprogress|give event_tickets:5|seed 1|anomaly " + anomaly, "eventmap common_1");
+  Begin("level 25|" + openEventMap + "|seed 1|anomaly " + anomaly, "eventmap common_1");
   ASSERT_EQ(nameOf(Client().Pack()->AnomalyType()), anomaly);
   EXPECT_EQ(player.Play(moves), moves);
 }
@@ -331,7 +334,7 @@ TEST_P(Mishaps, NeverHangABattle) {
   try {
     Fight();
   } catch (const std::exception& error) {
-    if (!_isEnded) FAIL() << error.what();  // if the battle has ended, the step couldn't work
+    if (!_mayBeOver) FAIL() << error.what();  // after the battle's end, a step can't work
   }
   GoHome();
   eachFrame = nullptr;

@@ -15,7 +15,7 @@ Text shownTypes(const BoardBed& bed) { return bed.shown(&BoardItem::ItemType); }
 TEST(BoardBlocks, AChainHitsItsStraightNeighbours) {
   BoardBed bed("S3 1 R / S1 1 D3 / S2 1 F1 / S1 S2", "/ / FRZ", AnomalyType::freeze);
   bed.fly("1:0,1:1,1:2");
-  EXPECT_EQ(shownTypes(bed), bed.mapOf("S2 0 0 / 0 0 0 / S2 0 F0 / S1 S1"));
+  EXPECT_EQ(shownTypes(bed), bed.mapOf("S2 0 0 / 0 0 0 / S2 0 F0 / S1 S1")) << "ice (FRZ) protects its block";
 
   // The chain has put out the lantern ("F1"). The cells around it are now dark, which the code calls "off".
   EXPECT_TRUE(bed.cell(3, 3).IsOff() && !bed.cell(4, 2).IsOff());
@@ -85,7 +85,7 @@ TEST(BoardBlocks, ACrateThatIsHitWhileItIsMendedKeepsThatHit) {
   EXPECT_EQ(bed.shown(&BoardItem::ExtItemType), bed.markMapOf("REP"));
 }
 
-TEST(BoardAnomalies, AFireworkCountsDownAndClearsItsNeighbours) {
+TEST(BoardAnomalies, DynamiteCountsDownAndClearsItsNeighbours) {
   BoardBed bed("D1 S3 . D3", "", AnomalyType::dynamite);
   bed.board->DynamiteDeton();
   bed.data->ChangeMap(bed.mapOf(". . . D2"), "");

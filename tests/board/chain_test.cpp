@@ -25,8 +25,8 @@ TEST(ChainDrawing, TakesWhatTheRulesAllow) {
       {"2:0,2:1,2:0,3:1", "2:0,3:1", "a Wild that was given back makes room for another"},
       {"1:1,2:1,2:2", "1:1,2:1", "a Wild doesn't change the colour"},
       {"2:1,1:1,2:1,2:2,3:2", "2:1,2:2,3:2", "a lone Wild is open to every colour again"},
-      {"2:1,4:1,3:2", "2:1,3:2", "a figure that is too far away joins later"},
-      {"2:1,4:1,3:0", "", "but has given the chain its colour already"},
+      {"2:1,4:1,3:2", "2:1,3:2", "a figure that is too far away is left out"},
+      {"2:1,4:1,3:0", "", "but it gives the chain its colour"},
       {"5:1,5:2", "", "stones"},
       {"0:1,0:2", "", "a frozen figure"},
   };
@@ -49,7 +49,10 @@ TEST(ChainDrawing, ASloppyDiagonalCatchesNoNeighbour) {
 
 TEST(ChainDrawing, ShowsItselfAndItsPreviewAsItGrows) {
   BoardBed bed(reds);
-  Text previews;  // the colour of the chain, its length, and whether it has ended
+
+  // While the player draws, the battle screen shows how far the chain will charge a gadget. For each change of this
+  // preview, the text has the colour and the length of the chain, and whether the preview ends.
+  Text previews;
   bed.board->SelectedFigureAction.add([&](FigureType type, int count, bool isEnd) {
     previews += fmt::format("{} {} {}, ", nameOf(type), count, isEnd);
   });
@@ -61,7 +64,8 @@ TEST(ChainDrawing, ShowsItselfAndItsPreviewAsItGrows) {
   EXPECT_EQ(bed.board->object().all<BoardLine>().size(), 2);
 
   // The finger goes back to the Wild where it has begun, and is lifted there. So the chain first loses its last
-  // figure, then its colour, and is dropped at the end.
+  // figure, then its colour, and is dropped at the end. Both of the last steps end the preview, because a chain
+  // without a colour charges no gadget.
   input.release(bed.pixels({2, 1}));
   EXPECT_EQ(previews, "X3 1 false, fire 2 false, fire 3 false, fire 2 false, X3 0 true, none 0 true, ");
   for (const auto& figure : bed.board->Figures()) EXPECT_FALSE(figure->IsDimmed());

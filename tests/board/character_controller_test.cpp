@@ -43,6 +43,8 @@ struct Fighters : Wardrobe {
   void Replace(const Text& name, List<ClipEvent> events) {
     hero->OverrideAnimation(name, make<AnimationClip>(AnimationClip{.length = 2, .events = std::move(events)}));
   }
+  // Sends the fighter an event by its text, as his clips do. Clips can also call a function, such as
+  // AnimationFinish(), which sends the event "animationFinish".
   void Send(const Ref<CharacterController>& fighter, const Text& event) {
     fighter->Character()->AnimEvents()->BattleEvent({.text = event});
   }
@@ -84,6 +86,8 @@ TEST_F(Fighters, aRivalShowsOnlyWhatHeWantsSeen) {
   auto items = Set("gale");
   items.back()->is_wearing = false;
   auto body = frames.result(spawner->SpawnEnemy(side, items, nullptr))->Character()->Body();
+
+  // Armour hides the scarf. A helmet would hide the headwear.
   EXPECT_TRUE(body->find("headwear")->isActive() && !body->find("scarf")->isActive());
   EXPECT_EQ(body->find("foot_r_1")->size(), Sprite("fighters/hero/foot").size());
   EXPECT_TRUE(body->find("banner")->children().empty());
@@ -171,19 +175,20 @@ TEST_F(Fighters, healthRisesInUpToThreeTicksAndFallsInOneHit) {
   EXPECT_EQ(hits, (Amounts{0, 6}));
 }
 
-TEST_F(Fighters, betweenOpponentsHeGoesBackToHisCornerBehindTheSail) {
+TEST_F(Fighters, betweenOpponentsHeGoesBackToHisCornerBehindACurtain) {
   frames.result(hero->MoveTarget(3));
   hero->CharacterData->SetHitpoint(40);
   auto pose = hero->AnimationWinStep(70);
-  auto sail = hero->object().find("curtain");
+  auto curtain = hero->object().find("curtain");
   while (X(hero) != -cornerX && !pose.isDone()) frames.run(1);
 
-  constexpr Vec2 lowerLeft{-17, 0}, upperRight{13, 14};  // the part of the ring that the sail must hide
-  EXPECT_TRUE(sail->isActive() && sail->worldBox().contains(lowerLeft) && sail->worldBox().contains(upperRight));
+  constexpr Vec2 lowerLeft{-17, 0}, upperRight{13, 14};  // the part of the ring that the curtain must hide
+  EXPECT_TRUE(curtain->isActive() && curtain->worldBox().contains(lowerLeft) &&
+              curtain->worldBox().contains(upperRight));
   frames.result(std::move(pose), 1);
   frames.pass(1);
   EXPECT_EQ(Health(hero), 70u);
-  EXPECT_FALSE(sail->isActive());
+  EXPECT_FALSE(curtain->isActive());
 }
 
 // The battle waits for certain events of a clip. If the clip lacks them, the battle must go on after a while.

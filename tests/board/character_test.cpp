@@ -41,7 +41,8 @@ TEST_F(Characters, aBodyStandsOnItsGroundAndLacksWhatItLacks) {
   EXPECT_FALSE(hero->Body()->isActiveSelf());
   EXPECT_TRUE(hero->Slots()->Get(CharacterSlotType::damage_effect));
 
-  // The body has no slots for these effects, because their objects are missing, hidden or have a wrong name.
+  // The body has no slots for these effects. Healing needs "debuff_slot", which is hidden here. The boosters need a
+  // component CharacterSlots that refers to their slots. The name "_boosterShield" alone isn't enough.
   for (auto slot : {CharacterSlotType::heal_effect, CharacterSlotType::booster_shield, CharacterSlotType::booster_rage})
     EXPECT_FALSE(hero->Slots()->Get(slot));
 
@@ -143,7 +144,8 @@ TEST_F(Characters, nothingIsBuiltBelowWhatHasBeenHiddenOrGivenUp) {
   EXPECT_THROW(frames.result(std::move(opponent)), Cancelled);
   EXPECT_FALSE(hero->Body());
 
-  // Unlike the player's hero, a bot is also built in a hidden place.
+  // Unlike the player's hero, a bot is also built in a hidden place. There is no fighter "squid", so the bot gets
+  // the default body.
   EXPECT_EQ(Opponent("squid", place)->Body()->name, "male");
 }
 
@@ -226,7 +228,7 @@ TEST_F(Characters, allThatAHeroOwnsIsFetchedTogether) {
     EXPECT_TRUE(ItemController::GetSkin(piece->keyword, piece->RarityType())) << piece->keyword;
 }
 
-TEST_F(Characters, looksAreLoadedOnceAndSquaresFindTheirPictures) {
+TEST_F(Characters, looksAreLoadedOnceAndSlotsFindTheirIcons) {
   EXPECT_FALSE(frames.result(ItemController::GetSkinTask("gale", RarityType::none)));
   EXPECT_FALSE(frames.result(ItemController::GetSkinTask("tinfoil", RarityType::rare)));
 

@@ -9,7 +9,7 @@ BattleGrid crowded(unsigned seed, Dice& dice) {
   for (auto token : {FigureType::stone, FigureType::crater, FigureType::dynamit_3, FigureType::aid_kit})
     grid.put(Square{token}, 1, dice);
   grid.put(ExtBlockType::ammo, 4, dice);
-  grid.drop = FigureType::stone;
+  grid.drop = FigureType::stone;  // some of the new figures that fall in are stones
   return grid;
 }
 
@@ -79,7 +79,9 @@ TEST(BoardFall, ACutOffCellStaysEmptyUntilAWayOpens) {
   EXPECT_EQ(bed.board->Figures().size(), 34);
 }
 
-TEST(BoardFall, AnEmptyBlockHoldsNothingAndOpensOnlyWhereFiguresCanReachIt) {
+// A figure can fall into an empty block ("E") from the row above. The top row only gets new figures, and only where
+// the map has some. In this map, the cell at the top is still an empty block.
+TEST(BoardFall, AnEmptyBlockHoldsNothingUntilAFigureFallsIntoIt) {
   BoardBed bed("E / . . E");
   EXPECT_TRUE(bed.cell(2, 1).IsOpen && bed.cell(2, 1).IsLockDrop && !bed.figure(2, 1));
   bed.refill();

@@ -162,6 +162,7 @@ TEST_F(FighterPictures, plainAttacks) {
                      "attack_smash", "attack_headbutt", "attack_combo", "attack_flurry", "attack_windmill"});
 }
 
+// On the screen, bosses are called champions.
 TEST_F(FighterPictures, championsAttacks) {
   List<Text> states;
   for (const auto& skin : NamesIn("Prefabs/Characters"))
@@ -182,6 +183,7 @@ TEST_F(FighterPictures, fallen) {
     ++i;
   }
 
+  // The picture also shows what boosters and a charged glove look like, on a hero who stands.
   auto hero = Opponent("male", Cell(6, 4, 6));
   Pose(hero, "charge", 0.9f);
   hero->Body()->get<CharacterChargedEffect>()->Show(true, FigureType::ice);

@@ -25,7 +25,7 @@ TEST(BoardTexts, EveryCodeReadsAsItsType) {
 
   CellGrid<ExtBlockType> marks;
   GameHelper::SetExtMap("SP,SB,MINE,FRZ,RAD,GO,VI,ZH,MUT,LAV,ASH,LVB,FIRE,REP,AMMO,1", marks);
-  GameHelper::SetExtMap("", marks);
+  GameHelper::SetExtMap("", marks);  // an empty map changes nothing
   EXPECT_EQ(namesIn(marks, 16),
             "poison boss mine freeze radiation gold virus zombie_hand zombie_crystal lava_crater ashes lava_block fire "
             "repair ammo none ");

@@ -84,10 +84,13 @@ TEST_F(ClanState, AnIdBelowZeroIsNoClan) {
 TEST_F(ClanState, MessagesAreSortedByIdAndTheirAuthorIsOnline) {
   auto pack = Read(R"({"users":[{"id":"7","uptime":50}],"messages":[{"cms_id":100}]})");
   gameClock.advance(300);
+
+  // AddNewMessage() returns whether the message is news. An old one isn't, but the chat gets it, too.
   for (int id : {103, 101, 102}) EXPECT_TRUE(pack->AddNewMessage(Message(id)));
   EXPECT_FALSE(pack->AddNewMessage(Message(101)));
   EXPECT_FALSE(pack->AddNewMessage(Message(99)));  // from an older page
   EXPECT_EQ(pack->GetFirstMessage()->cms_id, 99);
+
   EXPECT_EQ(pack->users[0]->GetUptime(), 0) << "the author has just been online";
 }
 
@@ -98,7 +101,8 @@ TEST_F(ClanState, WhoIsAcceptedAndThenAnnouncedCountsOnce) {
   pack->AddNewMessage(readAnswer<ClanMessage>(R"({"cms_id":6,"type":"req_a","prf_id":"7"})"));
   EXPECT_EQ(pack->clan->users, 2);
   EXPECT_EQ(pack->GetUserById("7")->level, 31);
-  EXPECT_NE(pack->messages.back()->flag, 0) << "the request counts as answered";
+  const auto& request = pack->messages.back();  // the newest message is in front
+  EXPECT_NE(request->flag, 0) << "the request counts as answered";
   EXPECT_TRUE(pack->IsAllMessagesReceived());
 }
 

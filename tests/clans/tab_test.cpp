@@ -24,6 +24,8 @@ namespace {
 const Text untilChatIsUpdated = "pass 11";
 const Text untilRedDotIsUpdated = "pass 16";
 
+constexpr const char* playerWithoutClan = "40";  // an id; the level of this player is 40, too
+
 struct ClanTab : RunningGame {
   void Open(const Text& orders) {
     StartOnHeroPage("level 27|" + orders);
@@ -183,7 +185,7 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
   EXPECT_EQ(clanBefore, clan());
 }
 
-TEST_F(ClanTab, AfterAPauseNothingIsMissing) {
+TEST_F(ClanTab, AnUpdateBringsAllThatTheMembersHaveDone) {
   Open("clan member|mate msg");
   auto tokens = Mine().clan->clan_tokens;
   server.order("mate tokens_buy");
@@ -199,8 +201,8 @@ TEST_F(ClanTab, AfterAPauseNothingIsMissing) {
   Play(untilChatIsUpdated + "|see They removed you.");
 }
 
-// The player writes a second message before the first has arrived. The second must stay in the input field until then.
-// A message that the server refuses must come back to the field.
+// The player writes a second message before the first has arrived. The second must stay in the input field until
+// then. Then `submit` without a new text sends it. A message that the server refuses must come back to the field.
 TEST_F(ClanTab, WhatHeWritesStaysInTheLineUntilItCanBeSentAndComesBackIfItWasNot) {
   Open("clan member");
   auto line = [] { return Part("_chatInput")->get<TextInput>()->text(); };
@@ -424,24 +426,24 @@ TEST_F(ClanTab, NeitherARefusedNorASentInvitationAddsAMember) {
   Open("clan officer");
   auto users = Mine().clan->users;
   server.script("/clans/invite", ScriptedAnswer::error("broken"));
-  Visit("40");
+  Visit(playerWithoutClan);
   Play("tap _inviteButton|tap _inviteButton|see Invitation sent");
   EXPECT_EQ(Mine().clan->users, users);
 }
 
+// The screen calls an officer Bosun, a supervisor First mate, and an owner Captain. Crew is the lowest rank.
 TEST_F(ClanTab, EveryRankHasItsRights) {
   struct Case {
     const char *role, *otherPlayer, *offered;
   };
-  constexpr const char* withoutClan = "40";  // his level is 40, too
   constexpr const char* tooLowForClans = "10";  // his level is 10
   constexpr const char* firstMate = "50501";  // of the player's own clan
   constexpr const char* ordinaryMember = "50510";  // of the player's own clan
   constexpr const char* memberElsewhere = "50601";
   StartOnHeroPage("level 27|clan member");
   for (auto [role, otherPlayer, offered] :
-       {Case{"member", withoutClan, ""},
-        {"officer", withoutClan, "Invite"},
+       {Case{"member", playerWithoutClan, ""},
+        {"officer", playerWithoutClan, "Invite"},
         {"officer", tooLowForClans, ""},
         {"officer", ordinaryMember, ""},
         {"supervisor", ordinaryMember, "Remove||Rank|Crew|Raise to Bosun|May invite players"},
@@ -483,7 +485,7 @@ TEST_F(ClanTab, AnalyticsHearsWhatHeDoesAndAllThatHeHasSpent) {
   EXPECT_EQ(heard, (List<Text>{"accept_invite  0", "buy_tokens hard:-40/clan_tokens:60 40", "exit  40"}));
 }
 
-TEST_F(ClanTab, ANewCrewBringsItsTopicsAndEndsTheDotOfARemoval) {
+TEST_F(ClanTab, ANewClanBringsItsPushTopicsAndEndsTheDotOfARemoval) {
   // The player was removed from a clan, and has two invitations.
   Open("clan member|mate kick|clan invited|clan invited");
   EXPECT_TRUE(IndicatorController::IsSignal<ClanIndicatorSignal>());

@@ -31,7 +31,7 @@ Ptr<T> loaded(const Text& name) {
   writeFile(dataFile(name + ".json"), readFile(contentFolder() + "/static/" + name + ".json"));
   auto file = make<T>();
   if constexpr (requires { file->SetLoadKey(name); }) file->SetLoadKey(name);
-  file->LoadFromFile();
+  file->LoadFromFile();  // into a new record, which Instance() returns from now on
   EXPECT_TRUE(T::Instance()->IsComplete) << name;
   return T::Instance();
 }

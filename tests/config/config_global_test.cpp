@@ -73,7 +73,7 @@ TEST_F(GlobalSettings, TextsAreReadAsWhatTheyStandFor) {
   EXPECT_EQ(global->GetBooster(BoosterType::rage)->Price(), 10u);
   EXPECT_FALSE(global->GetBooster("clock"));
 
-  // Beyond the end of the list, banners have the limit 0, and artifacts have the last limit of the list.
+  // Beyond the end of a list, its last limit counts. The last limit of the banners is "x", which is read as 0.
   for (auto [level, limit] : {std::pair{0, 1}, {1, 2}, {2, 0}, {9, 0}})
     EXPECT_EQ(global->GetBannerLimitByLevel(level), limit);
   for (auto [level, limit] : {std::pair{-1, 3}, {0, 3}, {1, 5}, {2, 8}, {4, 8}})
@@ -90,6 +90,7 @@ TEST_F(GlobalSettings, TextsAreReadAsWhatTheyStandFor) {
   EXPECT_EQ(global->TowerBoxesLoot()[1]->AwardType, AwardType::ruby);
   EXPECT_EQ(global->TowerBoxesLoot()[1]->Value(), 0u);
 
+  // The tower path keeps such prizes, but without a type.
   EXPECT_EQ(global->tower_path_list[0]->MasterAwards.size(), 2u);
   EXPECT_EQ(global->tower_path_list[0]->AdeptAwards[0]->AwardType, AwardType::none);
 
@@ -136,7 +137,7 @@ TEST_F(GlobalSettings, AdvertisementsKeepTheirPace) {
   EXPECT_EQ(battlesWithAds, "x..x..x");
 
   // Two battles after the last advertisement, the player opens one himself. That delays the next advertisement by
-  // one battle, as if there had been only one battle so far.
+  // one battle: only one of the two battles still counts.
   global->EndBattle(level);
   global->EndBattle(level);
   global->ShowAds(level);  // in spite of its name, shows nothing
@@ -204,14 +205,16 @@ TEST_F(GlobalSettings, OffersAndChestsAreReadFromTheirTexts) {
     {"id":1,"goods":"gadget:rare,chest;equipment:legendary,nothing,skin:diver,chest:premium:3","bestval_key":"discount;value","bestval_val":"x;+150 %"}, {"id":1}]})");
   const auto& goods = offers->GetById(1)->GetGoodsData();
   ASSERT_EQ(goods.infos.size(), 5u);
-  EXPECT_EQ(goods.GetInfo<OfferGoods::ItemInfo>(AwardType::equipment)->index, 1);
+  EXPECT_EQ(goods.GetInfo<OfferGoods::ItemInfo>(AwardType::equipment)->index, 1) << "the gadget has the index 0";
   EXPECT_EQ(goods.GetInfo<OfferGoods::ChestInfo>(AwardType::chest)->Count, 1u);
   EXPECT_EQ(std::dynamic_pointer_cast<OfferGoods::ChestInfo>(goods.infos[4])->Count, 3u);
 
   // The offer's badge shows its profit. Only the last entries of `bestval_key` and `bestval_val` count: "value"
-  // and "+150 %". The latter means that the player gets 150 coins for the price of 100.
+  // and "+150 %". In spite of its plus sign, the latter means that the player gets 150 coins for the price of 100.
   EXPECT_EQ(goods.BonusType, OfferBonusType::profit);
   EXPECT_FLOAT_EQ(goods.PercentProfit, 100.0f / 150);
+
+  // `goodsMinies` is a short list of goods for the shop. This offer has none, so the list has one empty entry.
   EXPECT_EQ(offers->GetById(1)->goodsMinies.size(), 1u);
 
   auto chests = loaded<ChestsSettingData>(R"({"items":[{"chest_key":"daily",
@@ -252,7 +255,8 @@ TEST_F(GlobalSettings, PurchasesMoveAchievementsOn) {
   EXPECT_FALSE(save->ProgressByBooster("vortex"));
   EXPECT_FALSE(save->ProgressByCoins("1"));
 
-  // A rank that the settings don't list needs as many stars as the listed one before it.
+  // This function adds up the stars of all ranks below 4. The settings don't list rank 2, so it needs as many stars
+  // as the listed one before it.
   EXPECT_EQ(AppSettings::Achievements()->CalculateUsedAchRank(4).stars, 7 + 7 + 9);
 
   // All ranks up to this one need more stars than an int can hold. The sum must stop at INT_MAX and not overflow.

@@ -61,7 +61,7 @@ TEST_F(Language, FetchesATableOnlyWhenItHasChanged) {
   install("EN", progress);
   install("EN", progress);
   EXPECT_EQ(steps, 2);
-  EXPECT_EQ(server.received().size(), 2u);
+  EXPECT_EQ(server.received().size(), 2u) << "the table and its hash, each once";
   EXPECT_EQ(JsonLocalization::Localize("Level", {5}), "Level 5");
 
   restart();
@@ -134,7 +134,7 @@ TEST_F(Language, LabelsFollowTheLanguage) {
   EXPECT_EQ(label->text(), "LEVEL {0}");
   text->SetValue(5);
   EXPECT_EQ(label->text(), "LEVEL 5");
-  text->isExtra = true;
+  text->isExtra = true;  // if the language lacks the text, the label is empty
   text->Init("Extra", false);
   EXPECT_EQ(label->text(), "");
   install("DE");

@@ -72,6 +72,8 @@ TEST_F(Addressables, AFailureIsNotForGood) {
   server.script("/download/Settings.bundle", {.status = 500}, 2);  // the client tries twice
   EXPECT_FALSE(frames.result(AddressablesUtility::DownloadAsync<Lure>("Settings/Lure", {}, handler)));
   EXPECT_TRUE(handler->IsEmpty());
+
+  // The client notices that this content is wrong, and asks again.
   server.script("/download/Settings.bundle", {.body = "as it was before an update"});
   EXPECT_TRUE(frames.result(AddressablesUtility::DownloadAsync<Lure>("Settings/Lure")));
 }
@@ -151,7 +153,7 @@ TEST_F(Addressables, ThePreloadToolTellsWhatIsThere) {
 }
 
 // The progress is 1 minus the share that each download still misses. Two downloads at 50 % miss 0.5 each, so the
-// progress is 0.
+// progress is 0. It is also 0 if there is no download.
 TEST(AddressableHandler, AddsUpWhatIsMissing) {
   struct Case {
     List<std::pair<int64_t, int64_t>> downloads;           // received, total
