@@ -44,6 +44,20 @@ TEST_F(Bosses, ACounterFillsFlashesAndStartsAnew) {
   EXPECT_FALSE(block->AddPlayerHits(4));
 }
 
+TEST_F(Bosses, TheBuffThatWorksInTheFewestTurnsHasTheLargeWords) {
+  LoadSetting<HuntSettingData>(
+      R"({"hunt_boss_buffs": [{"keyword": "boss_damage_low_health", "value1": 50, "value2": 30}]})");
+  auto block =
+      WithBuffs(R"({"buff_key": "boss_hits_to_serial", "value": 15}, {"buff_key": "boss_crushing_hit", "value": 4},
+                             {"buff_key": "boss_damage_low_health", "value": 50})");
+  auto icons = block->object().all<BattleBuffBossItem>();
+  auto hasLargeWords = [&](size_t index) { return Shows(*icons[index], "_nextSwitch"); };
+  EXPECT_TRUE(hasLargeWords(0) && !hasLargeWords(1)) << "15 hits take three turns";
+
+  block->SetBossHitpoint(35);
+  EXPECT_TRUE(hasLargeWords(2) && !hasLargeWords(0)) << "the boss loses 5 % of his health in one turn";
+}
+
 TEST_F(Bosses, TheIconShowsThatABossBelow30PercentHealthHitsHarder) {
   constexpr auto buff = R"({"buff_key": "boss_damage_low_health", "value": 50})";
   EXPECT_FALSE(WithBuffs(buff)->object().first<BattleBuffBossItem>()) << "the settings don't have this buff yet";

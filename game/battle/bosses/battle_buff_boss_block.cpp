@@ -44,6 +44,16 @@ void BattleBuffBossItem::SetProgress(int value) {
   WriteStepsLeft();
 }
 
+// Converts hits and per cent of health into turns, so that all buffs can be compared. This is a rough estimate: in an
+// ordinary turn, the player hits five times, and takes a tenth of the boss's health.
+float BattleBuffBossItem::TurnsLeft() const {
+  constexpr float hitsPerTurn = 5, healthPercentPerTurn = 10;
+  auto steps = static_cast<float>(StepsLeft());
+  if (_type == BossBuffType::boss_hits_to_serial) return steps / hitsPerTurn;
+  if (_type == BossBuffType::boss_damage_low_health) return steps / healthPercentPerTurn;
+  return steps;
+}
+
 bool BattleBuffBossItem::WorksForGood() const {
   return _type == BossBuffType::boss_damage_low_health && StepsLeft() == 0;
 }
@@ -82,9 +92,9 @@ void BattleBuffBossBlock::Init(const Ptr<BattlePack>& pack) {
   ShowNextBuff();
 }
 
-// Shows the buff with the fewest steps left in large words, and the others in small ones.
+// Shows the buff that probably works next in large words, and the others in small ones.
 void BattleBuffBossBlock::ShowNextBuff() {
-  auto order = [](const auto& entry) { return std::pair(entry.second->WorksForGood(), entry.second->StepsLeft()); };
+  auto order = [](const auto& entry) { return std::pair(entry.second->WorksForGood(), entry.second->TurnsLeft()); };
   auto next = std::ranges::min_element(_items, {}, order);
   for (auto entry = _items.begin(); entry != _items.end(); ++entry) entry->second->ShowAsNext(entry == next);
 }

@@ -32,6 +32,7 @@ class BattleBuffBossItem : public Component {
   void SetProgress(int value);
   // Returns the hits, the turns, or the per cent of health that are left until the buff works.
   uint64_t StepsLeft() const { return _maximum - _curent; }
+  float TurnsLeft() const;    // about how many turns are left until the buff works
   bool WorksForGood() const;  // it never has to be awaited again
   void ShowAsNext(bool isNext);
   void SetComplete(bool state) { _completeSwitch->setActive(state); }
