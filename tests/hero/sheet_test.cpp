@@ -116,6 +116,26 @@ TEST_F(HeroScreen, TheOverviewTellsWhatThePlayerWouldHaveMoreOrLess) {
   EXPECT_EQ(TextsOf("main_health"), "TOTAL HEALTH|470|470 from Home\n+ 0 from gear");
 }
 
+TEST_F(HeroScreen, ThePagePointsOutNoUpgradeThatIsStillLocked) {
+  constexpr int upgradeLevel = 12;
+  StartOnHeroPage(fmt::format("level {}|set main.profile.gadget_tokens 1000", upgradeLevel - 1));
+
+  // The new gadget is weaker than the worn one. It lights the indicator of the slot.
+  auto worn = Mine().GetEquipGadget(FigureType::fire);
+  ASSERT_TRUE(worn);
+  auto weaker = make<ItemData>(*worn);
+  weaker->is_wearing = false;
+  weaker->is_new = true;
+  weaker->damage = 1;
+  Mine().gadgets = {worn, weaker};
+  Mine().equipment.clear();
+  Mine().jewelry.clear();
+
+  Play("tap homeTab|tap heroTab|wait _tipSwitch|gone upgradeWord");
+  Mine().profile->level = upgradeLevel;
+  Play("tap homeTab|tap heroTab|wait upgradeWord|gone _tipSwitch");
+}
+
 TEST_F(HeroScreen, AStrangerWhoCantBeLoadedLeavesNoOverlay) {
   StartOnHeroPage("level 5");
   run(MainController::Instance().OnClickHero("no such sailor"));

@@ -51,6 +51,7 @@ class GadgetPage : public InventoryPage {
     return UpgradeOf(main.profile->GadgetSlot(_figure).value(), ResourceType::gadget_tokens,
                      ResourceType::gadget_tokens_gold);
   }
+  int UpgradeOpenLevel() const override { return AppSettings::Global()->gadget_slot_upgrade_open_level; }
 
   Sprite IconOf(const ItemData& item) const override { return GadgetIcon(item); }
   Text NameOf(const ItemData& item) const override { return GadgetName(item); }
@@ -80,6 +81,7 @@ class EquipmentPage : public InventoryPage {
     return UpgradeOf(main.profile->EquipmentSlot(_type).value(), ResourceType::equipment_tokens,
                      ResourceType::equipment_tokens_gold);
   }
+  int UpgradeOpenLevel() const override { return AppSettings::Global()->equipment_type_upgrade_open_level; }
 
   Sprite IconOf(const ItemData& item) const override { return GetArmorIconFromSetting(item); }
   Text NameOf(const ItemData& item) const override { return EquipmentName(item); }

@@ -68,7 +68,7 @@ void InventoryPopup::InitGadgetInventory(const Ptr<MainPack>& main, FigureType t
 
   ItemKind gadgets{.upgradeCurrencies = {ResourceType::gadget_tokens, ResourceType::gadget_tokens_gold},
                    .valueIcon = IconSetting::Icons().rowInfo.Damage,
-                   .upgradeOpenLevel = AppSettings::Global()->gadget_slot_upgrade_open_level};
+                   .upgradeOpenLevel = InventoryPage::Of(type)->UpgradeOpenLevel()};
   InitItems(main, gadgets);
 
   for (auto figure : figureTypes) {
@@ -88,7 +88,7 @@ void InventoryPopup::InitEquipmentInventory(const Ptr<MainPack>& main, Equipment
 
   ItemKind equipment{.upgradeCurrencies = {ResourceType::equipment_tokens, ResourceType::equipment_tokens_gold},
                      .valueIcon = IconSetting::Icons().rowInfo.Health,
-                     .upgradeOpenLevel = AppSettings::Global()->equipment_type_upgrade_open_level};
+                     .upgradeOpenLevel = InventoryPage::Of(type)->UpgradeOpenLevel()};
   InitItems(main, equipment);
 
   for (auto tabType : equipmentTypes) {
@@ -103,7 +103,7 @@ void InventoryPopup::InitEquipmentInventory(const Ptr<MainPack>& main, Equipment
 void InventoryPopup::InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlotType type) {
   ItemKind jewelry{.upgradeCurrencies = {ResourceType::jewelry_tokens},
                    .valueIcon = IconSetting::Icons().rowInfo.Damage,
-                   .upgradeOpenLevel = 0};
+                   .upgradeOpenLevel = InventoryPage::Of(type)->UpgradeOpenLevel()};
   InitItems(main, jewelry);
 
   // The server puts each new jewel into an empty slot. So if a slot is empty, the player has no jewel for it, and

@@ -53,11 +53,14 @@ struct Gear {
   Ptr<InventoryPage> items;
 };
 
-// Returns whether the player can pay for an upgrade of this slot.
+// Returns whether the player can upgrade this slot now: he has reached the level for upgrades, the slot holds an item,
+// and he has enough tokens.
 bool CanUpgrade(const Gear& gear, const MainPack& main) {
-  bool hasNews = isShown(gear.slot->Indicator());  // there is a new item for the slot, or he can upgrade it
+  bool isOpen = main.profile->level >= gear.items->UpgradeOpenLevel();
+  if (!isOpen || !gear.items->Worn(main)) return false;
+
   auto upgrade = gear.items->Upgrade(main);
-  return hasNews && gear.items->Worn(main) && main.GetResource(upgrade.currency) >= upgrade.price;
+  return main.GetResource(upgrade.currency) >= upgrade.price;
 }
 
 // Returns whether the player has a jewel for this slot: the worn one, or another that fits.
@@ -155,14 +158,14 @@ void HeroPage::ChangeEquipmentVisibility(EquipmentType) {
   InitVisibility();
 }
 
-// Shows the jewels that the hero wears. For the player's own hero, a dot marks each slot whose jewel can be
+// Shows the jewels that the hero wears. For the player's own hero, a green arrow marks each slot whose jewel can be
 // replaced by a new one, or that can be upgraded.
 void HeroPage::InitJewelry() {
   _jewelrySlotContainer->Init(_main);
   ShowJewelryLock();
   if (!_main->IsMy) return;
 
-  // If the player has no jewel for a slot, the slot must never get a dot. The signals don't make sure of this.
+  // If the player has no jewel for a slot, the slot must never get an arrow. The signals don't make sure of this.
   // For example, both slots for rings listen to the same signal, although he may have only one ring.
   for (const auto& [type, slot] : _jewelrySlotContainer->JewelrySlots()) {
     bool hasJewel = HasJewelFor(*_main, type);
