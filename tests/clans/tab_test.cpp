@@ -463,7 +463,7 @@ TEST_F(ClanTab, OnlySoManyAreFirstMatesAndTheLowestRankIsPutAshore) {
   Open("clan owner");
   Visit("50505");
   for (const char* bosun : {"50503", "50504"}) server.ask("/clans/user_priv", {{"prf_id", bosun}, {"direction", "up"}});
-  Play("tap _upRankButton|tap _freeButton|see can't have more first mates|tap closeButton");
+  Play("tap _upRankButton|tap _freeButton|see can't have more first mates|wait catchUp|tap closeButton");
   auto users = Mine().clan->users;
   Visit("50510");
   Play("tap _downRankButton|see They leave the clan|tap _freeButton|tap closeButton|see was removed by");

@@ -48,7 +48,7 @@ void HeroInviteBlock::UpdatePanel(bool isShow) {
   ShowInvitation();
   ShowRanks();
 
-  bool hasButtons = _inviteSwitch->isActiveSelf() || _rankSwitch->isActiveSelf();
+  bool hasButtons = isShow && (_inviteSwitch->isActiveSelf() || _rankSwitch->isActiveSelf());
   show(_tipSwitch, !hasButtons);
 }
 
