@@ -197,7 +197,8 @@ TEST_F(Boosters, TheRocketIsOfferedUntilTheBattleHasNoneLeft) {
   rocket->ActivePanel(true);
   EXPECT_EQ(press(rocket->object(), "_buyButton"), "hidden") << "it opens by itself only once";
   press(rocket->object(), "_padButton");
-  EXPECT_TRUE(texts(rocket->object()).ends_with("15|8|-50%|")) << "half of 15 is rounded to the even number";
+  // Half of 15 is 7.5. The game rounds halves to the even number.
+  EXPECT_TRUE(texts(rocket->object()).ends_with("15|8|-50%|")) << texts(rocket->object());
   press(rocket->object(), "_buyButton");
   rocket->ActivePanel(true);
   EXPECT_FALSE(rocket->isActive());

@@ -14,8 +14,9 @@ Ref<HexGrid> Make(const Text& attributes) {
 }
 }  // namespace
 
-// For a rectangle, mapWidth and mapHeight are the numbers of columns and rows. For the other shapes, they are the
-// highest index: with a width of 1, there are the columns 0 and 1, and in a hexagon also -1.
+// For a rectangle, mapWidth and mapHeight are the numbers of columns and rows. For a parallelogram, they are the
+// highest indices: with a width of 1, there are the columns 0 and 1. For a triangle and a hexagon, only the larger of
+// the two numbers counts, and it is the highest index. A hexagon also has the negative indices.
 TEST(Hex, Shapes) {
   Frames frames;
   const std::pair<const char*, size_t> cases[] = {

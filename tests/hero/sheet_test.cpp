@@ -102,7 +102,7 @@ TEST_F(HeroScreen, TheOverviewTellsWhatThePlayerWouldHaveMoreOrLess) {
                 {.body = R"({"profile": {"nick": "Other", "level": 1, "health": 1000, "damage": 66, "gloves_id": "0"},
                                                    "tal_data": "5:1:,6:2:,7:1:,46:5:"})"});
   Visit("7");
-  Play("tap HeroPopup/overview_tab|see This hero");
+  Play("wait _ownDamageText|tap HeroPopup/overview_tab|see This hero");
   EXPECT_EQ(TextsOf("main_damage"), "TOTAL DAMAGE|66");
   // The other hero's talent against rivals leaves the player 446 of his 470 health, which is 554 less than 1000.
   EXPECT_EQ(TextsOf("main_health"), "TOTAL HEALTH|1000|You|446|-554");
@@ -112,7 +112,7 @@ TEST_F(HeroScreen, TheOverviewTellsWhatThePlayerWouldHaveMoreOrLess) {
 
   Play("tap closeButton");
   Visit(Mine().profile->id);
-  Play("gone compareInfo|tap HeroPopup/overview_tab|gone own");
+  Play("gone _ownDamageText|tap HeroPopup/overview_tab|gone own");
   EXPECT_EQ(TextsOf("main_health"), "TOTAL HEALTH|470|470 from Home\n+ 0 from gear");
 }
 

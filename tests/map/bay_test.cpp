@@ -75,15 +75,16 @@ TEST_F(Bay, ThePlacesComeOutOfTheCloudsEvenIfThePlayerBeatsNoChampion) {
     Mine().gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = id}));
     Page()->Init(MainServerData::Own(), MapObjectInfo::mainBaseId);
   };
-  for (int id : {7, 2, 8, 4, 9, 5, 10, 6, 11, 12, 13}) EXPECT_TRUE(isHidden(id)) << id;
+  EXPECT_FALSE(isHidden(3));
 
-  for (int id : {3, 7, 2, 8, 4, 9, 5, 10, 6, 11, 12}) {
-    EXPECT_FALSE(isHidden(id)) << id;
-    bool isWindmill = id <= 6;
-    if (isWindmill) win(id);
+  // Each victory opens the next places. Only the last champion (13) waits until the one before him is beaten.
+  const std::pair<int, List<int>> victories[] = {{3, {2, 7}},      {2, {4, 8}}, {4, {5, 9}},
+                                                 {5, {6, 10, 11}}, {6, {12}},   {12, {13}}};
+  for (const auto& [won, opened] : victories) {
+    for (int id : opened) EXPECT_TRUE(isHidden(id)) << id;
+    win(won);
+    for (int id : opened) EXPECT_FALSE(isHidden(id)) << id;
   }
-  win(12);  // only the last champion waits until the one before him is beaten
-  EXPECT_FALSE(isHidden(13));
 }
 
 TEST_F(Bay, ASwipeTurnsToTheNextFight) {

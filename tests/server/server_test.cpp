@@ -251,7 +251,7 @@ TEST_F(ServerTest, AWrongClockCostsThePlayerNothing) {
   auto wall = gameClock.readWall;
   auto premium = server->player.main.premium->expire;
   // Before each start, the server is stopped for an hour. The system's clock is right, or wrong by whole years. If
-  // the clock is ahead, the server can still use its time of day. If the clock has been put back since the last
+  // the clock is ahead, the server can still use its time of day. If the clock is behind, but wasn't at the last
   // start, the server can't know how long it was stopped, and misses this hour. At the next start, it knows the
   // clock's error, so it misses no further hour.
   struct {
