@@ -70,7 +70,7 @@ struct Controller {
   FIELD(parameters, List<AnimatorParameter>);
   FIELD(layers, List<AnimatorLayer>);  // their movements are added up
 
-  // Returns the controller with this path, for example "Animators/Crab". Returns null if its file is missing or
+  // Returns the controller with this path, for example "Animators/Fighter". Returns null if its file is missing or
   // broken. The log reports such a file once.
   static Ptr<const Controller> find(const Text& path);
   // Returns a new controller that only plays this clip.

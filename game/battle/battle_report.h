@@ -39,7 +39,7 @@ class BattleReport {
   void AddChain(const List<FigureType>& figures);
   void AddSkill(FigureType gadget);
   void AddExpense(uint64_t price);        // in rubies or coins, which these reports add up to one sum
-  void AddRevive();                       // for each revival, whether it was paid or not
+  void AddRevive();                       // for each revival that the player has paid for in any way
   void AddWinCoins(const BattleArr& win);
   // The awards of a victory are listed in two reports: one at the end of the battle, and one when the player has
   // closed the victory panel.

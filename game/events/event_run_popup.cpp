@@ -69,7 +69,7 @@ void EventJoinPage::ShowArtifact(MainPack& main) {
 
   Text name = LocalizeKey::GetArtifactsName(artifact->id);
   _artifactName->setText(upperCase(name));
-  _boxesText->SetValue(name);  // "In the boxes: {0}"
+  _boxesText->SetValue(name);  // "Each box holds a piece of {0}"
   _progressItem->Init(artifact);
 
   Text description = JsonLocalization::Extra("Event.JoinPage.ArtifactInfo." + GameEventController::Key());

@@ -69,7 +69,7 @@ class EventJoinPage : public PopupPage {
   REQUIRED_FIELD(_glovesIcon, Ref<Image>);
   REQUIRED_FIELD(_artifactName, Ref<Label>);
   REQUIRED_FIELD(_artifactInfo, Ref<Label>);
-  REQUIRED_FIELD(_boxesText, Ref<LocalizedText>);            // "In the boxes: {0}"
+  REQUIRED_FIELD(_boxesText, Ref<LocalizedText>);            // "Each box holds a piece of {0}"
   REQUIRED_FIELD(_artifactUse, Ref<Label>);                  // what the artifact does
   REQUIRED_FIELD(_artifact, Ref<ArtifactItem>);
   REQUIRED_FIELD(_progressItem, Ref<ArtifactProgressItem>);  // the player's pieces; shown when the battles are over

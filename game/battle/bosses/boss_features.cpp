@@ -84,7 +84,7 @@ void BossFeatures::DeactivateAll() {
   _activeFeatures.clear();
 }
 
-// Shows that the boss's resistances don't work for this number of turns.
+// Hides the tags of the boss's resistances for this number of turns, because the resistances don't work then.
 void BossFeatures::LockBossResist(int turns) {
   _turnLock = turns;
   LockResists(turns > 0);

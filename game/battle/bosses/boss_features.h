@@ -1,6 +1,6 @@
 // The tags below an opponent's health bar. They show the elements that the opponent resists, and the element that
 // does double damage to a boss. A tag shakes when the player hits with its element. If the player has the
-// artifact "shackles", a boss's resistances don't work in the first turns, and their tags are empty.
+// artifact "shackles", a boss's resistances don't work in the first turns, and their tags are hidden.
 //
 //   features->Init();
 //   features->SetResistPercent(50);                                         // before the tags, which show it

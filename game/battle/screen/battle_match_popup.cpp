@@ -224,7 +224,7 @@ void BattleMatchPopup::ShowBossFeatures(const CharacterController& enemy) {
   if (data.isBoss) ApplyShackles();  // an artifact of the player that switches resistances off
 }
 
-// If the player has the artifact "shackles", shows that the boss's resistances don't work in the first turns.
+// If the player has the artifact "shackles", hides the boss's resistances in the first turns, when they don't work.
 void BattleMatchPopup::ApplyShackles() {
   int turns = ShacklesTurns(*_main);
   if (turns <= 0) return;

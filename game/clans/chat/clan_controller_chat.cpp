@@ -64,8 +64,8 @@ bool HasChangedClan(const List<Ptr<ClanMessage>>& latest, int lastKnownId) {
   if (!knowsMessages) return false;
 
   // In the chat of the same clan, LoadMessagesBackTo() always finds the message `lastKnownId` or an older one. When
-  // a player joins another clan, his chat there is empty at first. Its messages then get higher ids than those of
-  // the old chat, because the server goes on counting.
+  // a player joins another clan, all messages in his chat there get higher ids than those of the old chat, because
+  // the server goes on counting.
   return !ReachesBackTo(latest, lastKnownId);
 }
 

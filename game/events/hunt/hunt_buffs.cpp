@@ -95,37 +95,42 @@ void BuffItem::ShowWords(const Text& words) {
   setText(_wordsText, words);
 }
 
-void BuffItem::ShowName(PlayerBuffType type) {
-  ShowWords(JsonLocalization::Localize("Bonus." + Text(nameOf(type)) + "_name"));
-  setText(_strengthText, PercentageOf(type));
+// Shows the whole explanation of the buff. If the template has a label for the strength, there is less room beside the
+// icon, so only shows the name and the strength. If the template has no labels for words, does nothing.
+void BuffItem::Describe(PlayerBuffType type) {
+  if (_strengthText) {
+    ShowWords(JsonLocalization::Localize("Bonus." + Text(nameOf(type)) + "_name"));
+    _strengthText->setText(PercentageOf(type));
+  } else {
+    ShowWords(_hint);
+  }
 }
 
-// Shows the icon of each buff that the player has, and how often he has this buff. If he has only a few, also explains
-// them, or names them if the template has no room for more. For many, there is no room for words. Then he can tap an
-// icon to read what the buff does.
+// Shows the icon of each buff that the player has, and how often he has this buff. Words beside the icons describe the
+// buffs. If there are too many buffs for words, the player can tap an icon to read what the buff does.
 void PlayerBuffsBlock::Init(const HuntPack& data) {
   _buffPlayerContainer->destroyChildren();
 
   auto buffs = data.Buffs;
   buffs.erase(PlayerBuffType::none);
 
-  bool haveWords = buffs.size() <= mostBuffsWithWords;
-  bool areNamed = haveWords && buffs.size() > 1 && _namedBuffPrefab;
-  const auto& prefabWithWords = areNamed ? _namedBuffPrefab : _explainedBuffPrefab;
-  const auto& prefab = haveWords ? prefabWithWords : _buffPrefab;
-  show(_tapSwitch, !haveWords);
+  show(_tapSwitch, buffs.size() > mostBuffsWithWords);
 
-  for (const auto& [type, count] : buffs) {
-    auto item = AddItem(prefab, type, count);
-    if (areNamed) item->ShowName(type);
-    else if (haveWords) item->ShowWords(item->Hint());
-  }
+  const auto& prefab = PrefabFor(buffs.size());
+  for (const auto& [type, count] : buffs) AddItem(prefab, type, count)->Describe(type);
 
   // Empty items fill the row, so that it has at least `_viewItemMin` items.
   for (auto i = std::ssize(buffs); i < _viewItemMin; ++i) {
     auto emptyItem = AddItem(prefab, PlayerBuffType::none, /*count=*/1);
     if (i == 0) emptyItem->ShowWords(JsonLocalization::Localize("Popup.Hunt.no_perks_label"));
   }
+}
+
+// Returns the template for each buff in the row. The fewer buffs there are, the more room each has for words.
+const TemplateOf<BuffItem>& PlayerBuffsBlock::PrefabFor(size_t buffCount) const {
+  if (buffCount > mostBuffsWithWords) return _buffPrefab;
+  if (buffCount > 1 && _namedBuffPrefab) return _namedBuffPrefab;
+  return _explainedBuffPrefab;
 }
 
 Ref<BuffItem> PlayerBuffsBlock::AddItem(const TemplateOf<BuffItem>& prefab, PlayerBuffType type, int count) {

@@ -26,7 +26,8 @@ class BuffItem : public Component {
   const Text& Hint() const { return _hint; }  // the text of the tooltip
   // Shows words beside the icon. If `words` is empty, the icon stands alone.
   void ShowWords(const Text& words);
-  void ShowName(PlayerBuffType type);  // beside the icon, with the buff's strength below the icon
+  // Describes this buff of the player in words, as far as the template has room for them.
+  void Describe(PlayerBuffType type);
 
  private:
   void SetHint(const Text& hint);
@@ -35,7 +36,8 @@ class BuffItem : public Component {
   REQUIRED_FIELD(_iconImage, Ref<Image>);
   REQUIRED_FIELD(_countText, Ref<Label>);
   FIELD(_wordsText, Ref<Label>);     // beside the icon, if the template has room for it
-  FIELD(_strengthText, Ref<Label>);  // below the icon, if the template has room for it
+  // Below the icon: "6%". Only templates whose _wordsText has room for no more than the buff's name have this label.
+  FIELD(_strengthText, Ref<Label>);
   REQUIRED_FIELD(_offSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_buffButton, Ref<SquareButtons>);
   bool _isDisable = false;
@@ -49,6 +51,7 @@ class PlayerBuffsBlock : public Component {
   void Init(const HuntPack& data);
 
  private:
+  const TemplateOf<BuffItem>& PrefabFor(size_t buffCount) const;
   Ref<BuffItem> AddItem(const TemplateOf<BuffItem>& prefab, PlayerBuffType type, int count);
 
   REQUIRED_FIELD(_buffPlayerContainer, Ref<SceneObject>);

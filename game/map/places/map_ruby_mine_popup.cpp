@@ -49,9 +49,10 @@ void MapRubyMinePopup::UpdatePopup() {
   _closedText->Init(hasRubiesLeft ? "Popup.Main.Map.grotto_again_label" : "Popup.Main.Map.grotto_closed_label",
                     /*isUppercase=*/false);
 
+  show(_giftSwitch, !hasPremium);
+
   // The gift is the rubies that the player gets when the mine opens again. It would only confuse him beside the
   // rubies that are left.
-  show(_giftSwitch, !hasPremium);
   show(_giftText, !hasRubiesLeft);
 }
 

@@ -60,22 +60,21 @@ void TowerMasterPage::InitFooter() {
   const auto& tower = *_main->tower_data;
   bool hasReward = HasRewardToCollect(tower);
   bool isPathFinished = TowerRules().IsPathFinished(tower);
-  bool hasFooter = hasReward || isPathFinished;
 
   show(_timerSwitch, false);
   show(_freeSwitch, false);
-  show(_footerSwitch, hasFooter);
-  SetScrollMargin(hasFooter);
-  if (!hasFooter) return;
+  show(_footerSwitch, hasReward || isPathFinished);
 
   if (hasReward) OfferCollectAll();
-  else WaitForNewPath();
+  else if (isPathFinished) WaitForNewPath();
+  else SetScrollMargin(/*footerHeight=*/0);
 }
 
 void TowerMasterPage::OfferCollectAll() {
   show(_footerButton, true);
   setText(_footerButtonText, JsonLocalization::Localize("Popup.Tower.PathPage.collect_all_button"));
   setClick(_footerButton, this, [this] { _collectAllAction(WhileAlive(this, &TowerMasterPage::UpdatePage)); });
+  SetScrollMargin(_offsetMinScroll);
 }
 
 // Shows the time until the path starts again. If the player owns the master path, also shows a button that starts
@@ -100,7 +99,7 @@ void TowerMasterPage::WaitForNewPath() {
   show(_timerSwitch, true);
 
   float buttonHeight = canStartNow ? _offsetMinScroll : 0;
-  RectTransformExtensions::SetBottom(_scrollViewRect->object(), buttonHeight + _timerSwitch->size().y);
+  SetScrollMargin(buttonHeight + _timerSwitch->size().y);
 }
 
 // Returns the number of the first step with a reward that the player can collect. If there is none, returns the
@@ -129,7 +128,7 @@ void TowerMasterPage::ScrollToCollect() {
   _scrollViewRect->jumpTo(distanceFromFirst);
 }
 
-// Leaves room for the footer below the list, if there is a footer.
-void TowerMasterPage::SetScrollMargin(bool hasFooter) {
-  RectTransformExtensions::SetBottom(_scrollViewRect->object(), hasFooter ? _offsetMinScroll : 0);
+// Leaves room for the footer below the list.
+void TowerMasterPage::SetScrollMargin(float footerHeight) {
+  RectTransformExtensions::SetBottom(_scrollViewRect->object(), footerHeight);
 }

@@ -39,7 +39,7 @@ class TowerMasterPage : public PopupPage {
   void WaitForNewPath();
   void ScrollToCollect();
   int32_t StepToShow() const;
-  void SetScrollMargin(bool hasFooter);
+  void SetScrollMargin(float footerHeight);
 
   REQUIRED_FIELD(_masterBlock, Ref<TowerMasterBlock>);
   FIELD(_rewardRowPrefab, TemplateOf<TowerMasterRewardRow>);
@@ -53,7 +53,7 @@ class TowerMasterPage : public PopupPage {
   REQUIRED_FIELD(_timerText, Ref<Label>);                       // says what _footerTimer counts down to
   REQUIRED_FIELD(_footerTimer, Ref<TimerItem>);
   REQUIRED_FIELD(_scrollViewRect, Ref<ScrollView>);
-  FIELD(_offsetMinScroll, float) = 0;                           // the height of the footer
+  FIELD(_offsetMinScroll, float) = 0;                           // the height of _footerButton
   REQUIRED_FIELD(_activeMasterSwitch, List<Ref<SceneObject>>);  // shown if the player owns the master path
   REQUIRED_FIELD(_lockedMasterSwitch, Ref<SceneObject>);
 

@@ -38,28 +38,18 @@ Text DescriptionKey(const TowerData& tower) {
   if (tower.HasMaster()) return "Popup.Tower.PathPage.review_open";
   return "Popup.Tower.PathPage.review";
 }
-}  // namespace
 
-// Shows how much of each award the player gets in all steps of the tower path together. `line` is adeptLine for the
-// awards that all players get, or masterLine for those of the master path.
-void CreateSlotsOfPath(const Ref<SceneObject>& container, int32_t line, const Template& namePrefab) {
-  bool isForAllPlayers = line == adeptLine;
-
+// Shows how much of each award the master path brings in all steps together, in one slot for each type of award.
+void ShowMasterAwards(const Ref<SceneObject>& container) {
   OrderedMap<AwardType, uint64_t> totals;
   for (const auto& step : GlobalSettingData::Instance()->tower_path_list) {
-    const auto& awards = isForAllPlayers ? step->AdeptAwards : step->MasterAwards;
-    for (const auto& award : awards) totals[award->AwardType] += award->Value();
+    for (const auto& award : step->MasterAwards) totals[award->AwardType] += award->Value();
   }
-
-  // The server calculates these coins from the player's level, so their total isn't known here.
-  if (isForAllPlayers) totals.erase(AwardType::coins);
 
   container->destroyChildren();
-  for (const auto& [type, total] : totals) {
-    auto slot = ResourceSlot::Create(container, type, total);
-    if (slot) slot->ShowName(namePrefab);
-  }
+  for (const auto& [type, total] : totals) ResourceSlot::Create(container, type, total);
 }
+}  // namespace
 
 // Shows the step with its two rewards, and connects the buttons that collect them.
 void TowerMasterRewardRow::Init(const Ptr<TowerPathData>& info, const Ptr<TowerData>& data, const TowerPack& answer) {
@@ -166,6 +156,6 @@ void TowerMasterBlock::Init(const MainPack& main) {
   _nextStepBar->Init(static_cast<uint64_t>(victoriesForStep));
   _nextStepBar->SetValue(static_cast<uint64_t>(std::max(tower.path_battle_cnt, 0)));
 
-  CreateSlotsOfPath(_awardContainer, masterLine, /*namePrefab=*/{});
+  ShowMasterAwards(_awardContainer);
   show(_activeSwitch, tower.HasMaster());
 }

@@ -17,11 +17,6 @@ struct TowerData;
 struct TowerPack;
 struct TowerPathData;
 
-// Shows how much of each award the tower path brings altogether, in one slot for each type of award. `line`
-// decides which awards: adeptLine has those for all players, and masterLine those of the master path.
-// `namePrefab` shows the names.
-void CreateSlotsOfPath(const Ref<SceneObject>& container, int32_t line, const Template& namePrefab);
-
 // A step of the tower path with its two rewards.
 class TowerMasterRewardRow : public Component {
  public:
