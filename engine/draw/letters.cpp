@@ -11,7 +11,7 @@
 namespace {
 constexpr int unitsPerPixel = 64;  // in which FreeType counts
 constexpr int hintingMargin = 1;   // pixels that hinting may add on each side of a letter
-constexpr size_t mostUnusedLetters = 4000;
+constexpr size_t mostUnusedLetters = 2500;
 
 // If small letters could only begin at whole pixels, the gaps between them would look uneven. So letters below 40
 // pixels can also begin at half a pixel, and those below 20 pixels at each quarter. Each of these positions needs
