@@ -114,14 +114,7 @@ void TowerTopsPage::DrawPlayers(const Ptr<TopPack>& pack) {
   bool hasRewards = IsOfThisWeek(pack->TopType());
   int lastPlace = settings.tower_top_place_limit;
   ListOptions options{.shownPlaces = shownPlaces, .lastPlace = lastPlace, .ownRowPinnedFrom = playerPinnedFrom};
-  if (hasRewards) {
-    options.prizeOf = [&awards](int place) { return StarsFor(place, awards); };
-  } else {
-    // Nobody wins a prize here. Each place counts as better than the one below it, so that the player's row tells
-    // how much he lacks for the next one.
-    options.prizeOf = [lastPlace](int place) { return static_cast<uint64_t>(lastPlace - place + 1); };
-    options.goalKey = "Popup.Tower.next_place_label";
-  }
+  if (hasRewards) options.prizeOf = [&awards](int place) { return StarsFor(place, awards); };
   ShowPlayers(pack, options);
 
   if (hasRewards && _ownPrize) ShowRewardOf(OwnPlace(), awards, *_ownPrize);
