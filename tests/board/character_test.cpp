@@ -132,7 +132,7 @@ TEST_F(Characters, partsAreAddedOnceAndMoveWithTheClips) {
   EXPECT_TRUE(IsOn("shine"));
 }
 
-TEST_F(Characters, nothingIsBuiltBelowWhatHasBeenHiddenOrGivenUp) {
+TEST_F(Characters, aHeroIsNotBuiltInAHiddenPlaceNorABotAfterItsLoadWasCancelled) {
   auto load = hero->DownloadBattlePlayerTask(place, {.skin = "puffin"}, {}, nullptr);
   place->setActive(false);
   frames.result(std::move(load));
@@ -143,9 +143,12 @@ TEST_F(Characters, nothingIsBuiltBelowWhatHasBeenHiddenOrGivenUp) {
   end.cancel();
   EXPECT_THROW(frames.result(std::move(opponent)), Cancelled);
   EXPECT_FALSE(hero->Body());
+}
 
-  // Unlike the player's hero, a bot is also built in a hidden place. There is no fighter "squid", so the bot gets
-  // the default body.
+TEST_F(Characters, aBotIsAlsoBuiltInAHiddenPlace) {
+  place->setActive(false);
+
+  // There is no fighter "squid", so the bot gets the default body.
   EXPECT_EQ(Opponent("squid", place)->Body()->name, "male");
 }
 

@@ -229,8 +229,7 @@ TEST_F(Painting, BeyondTheBudgetSomethingNewDoesNotPushOutWhatIsDrawnAfterIt) {
   }
 }
 
-// What lies behind an overlay is painted later. What lies behind a backdrop isn't painted at all, until the
-// backdrop has gone.
+// A backdrop hides everything behind it. So pictures behind it are only painted when it has gone.
 TEST_F(Painting, WhatLiesBehindANewBackdropIsNotPainted) {
   addTemplate("screens", R"(
     <Object anchor="stretch">

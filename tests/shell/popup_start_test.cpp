@@ -116,7 +116,7 @@ TEST_F(StartDialogs, ThePlayerIsSentToTheStoreToldTheDownloadsSizeAndAskedForCon
   auto version = PopupManager::Open<NewVersionPopup>();
   Press("_marketButton");
 
-  // The popup was hidden meanwhile. Its button must still open the store only once.
+  // The popup is hidden and shown again. After that, one press must still open the store once, not twice.
   version->object().setActive(false);
   version->object().setActive(true);
   Press("_marketButton");

@@ -1,5 +1,5 @@
-// Shows a summary of a clan's fort on the clan's page and popup: its level, the number of tokens that the clan
-// has ever received, and a button that opens the perks.
+// Shows a button that opens the perks of a clan's fort, on the clan's page and popup. It can also show the fort's level
+// and the number of tokens that the clan has ever received, but the present templates hide these numbers.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"

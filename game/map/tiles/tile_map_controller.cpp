@@ -9,7 +9,7 @@ DESCRIBE_COMPONENT(TileMapController);
 
 namespace {
 constexpr int lastChapter = 7;  // of each level except for the first
-constexpr size_t placesInFirstLevel = 4;
+constexpr size_t placesThatEndFirstLevel = 4;
 
 using Stage = TileMapController::Stage;
 
@@ -53,8 +53,9 @@ TileMapController::Stage TileMapController::LastOpenStage(const List<Stage>& own
   // If the player owns no place, this is level 0. Only the cells without a level are open then.
   Stage furthest = FurthestOf(owned);
 
-  // Level 1 is shorter than the others, and has only four places. When the player owns them all, level 2 opens.
-  bool isFirstLevelComplete = furthest.level == 1 && owned.size() >= placesInFirstLevel;
+  // Level 1 ends as soon as the player owns four of its places, so that he needn't beat a champion: the pier and three
+  // windmills are enough.
+  bool isFirstLevelComplete = furthest.level == 1 && owned.size() >= placesThatEndFirstLevel;
   if (isFirstLevelComplete) return {.level = 2, .chapter = 1};
 
   if (furthest.chapter < lastChapter) return {furthest.level, furthest.chapter + 1};

@@ -3,9 +3,9 @@
 //   controller->Init();                                       // when the map opens or has changed
 //   if (auto cell = controller->GetAllowTile()) view.setLocalPosition(controller->ConvertToLocalPos(*cell));
 //
-// The map is divided into levels, and each level into seven chapters. A level and a chapter together are a Stage.
-// The map is open up to the stage after the furthest one in which the player owns a place. Clouds cover the rest.
-// Example: if his furthest place is in level 3, chapter 1, he sees the map up to level 3, chapter 2.
+// The map is divided into levels, and each level into up to seven chapters. A level and a chapter together are a
+// Stage. The map is open up to the stage after the furthest one in which the player owns a place. Clouds cover the
+// rest. Example: if his furthest place is in level 3, chapter 1, he sees the map up to level 3, chapter 2.
 //
 // Two invisible layers, mapLevel and mapChapter, tell the level and the chapter of each cell. They store both as
 // letters, and `tileDatas` contains the number for each letter.

@@ -132,9 +132,8 @@ void QuestRow::ShowDuelTime() {
   int secondsLeft = isRunning ? duel.TillEndTime() : duel.TillStartTime();
   if (secondsLeft <= 0) return;
 
-  // `_placeText` usually shows the rule of the quest. Beside a countdown, it says what begins or ends.
-  Text key = isRunning ? "Popup.Quest.crew_duel_end_label" : "Popup.Quest.crew_duel_start_label";
-  setText(_placeText, JsonLocalization::Localize(key));
+  // While a duel is running, `_placeText` keeps the rule of the quest. Otherwise, it says what the countdown leads to.
+  if (!isRunning) setText(_placeText, JsonLocalization::Localize("Popup.Quest.crew_duel_start_label"));
   show(_duelTimer, true);
   _duelTimer->Init(secondsLeft);
   _duelTimer->SetEndTimeAction([this] {

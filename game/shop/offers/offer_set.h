@@ -76,7 +76,7 @@ class OfferSet : public Component {
   FIELD(_priceText, Ref<LocalizedText>);  // shows the lowest price that one of the goods has outside of the offer
   FIELD(_eventTimer, Ref<TimerItem>);     // counts down to the end of the present event
   FIELD(_piecesText, Ref<Label>);         // "10 pieces from The Long Round"
-  FIELD(_questRubiesText, Ref<LocalizedText>);  // shows how many rubies the daily quests bring
+  FIELD(_questRubiesText, Ref<LocalizedText>);  // how many rubies the chest for 3 daily quests contains
 
   Ptr<OfferData> _offerData;
 };

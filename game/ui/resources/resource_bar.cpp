@@ -28,8 +28,8 @@ void ResourceBar::Build() {
   for (auto type : _viewType) AddPad(type, /*isShop=*/false);
 }
 
-// Adds the counter of a resource to the bar. The counter is hidden at first. If `isShop` is true, it has a plus
-// sign, and a tap opens the shop.
+// Adds the counter of a resource to the bar. The counter is hidden at first. If `isShop` is true, a tap opens the
+// shop, and update() shows a plus sign while the tap has an effect.
 void ResourceBar::AddPad(ResourceType type, bool isShop) {
   if (_pads.contains(type)) return;
 
@@ -39,9 +39,10 @@ void ResourceBar::AddPad(ResourceType type, bool isShop) {
   _pads[type] = pad;
   pad->Init(type);
   pad->Show(false);
-  pad->ShowPlus(isShop);
-  if (isShop) _shopPads.push_back(type);
-  if (isShop) SquareButtonstExtensions::SetClickDown(pad->get<SquareButtons>(), [this, type] { OpenShop(type); });
+  if (!isShop) return;
+
+  _shopPads.push_back(type);
+  SquareButtonstExtensions::SetClickDown(pad->get<SquareButtons>(), [this, type] { OpenShop(type); });
 }
 
 void ResourceBar::AddResourceToShop(ResourceType type) {
