@@ -12,6 +12,7 @@
 #include "game/services/account/game_center.h"
 #include "game/services/notifications/announce.h"
 #include "game/shell/main_controller.h"
+#include "game/ui/resources/resource_button.h"
 #include "tests/fresh_data.h"
 
 namespace {
@@ -33,6 +34,7 @@ class FreshStart : public testing::EmptyTestEventListener {
     Announce::_showTime = 0;
     MapPremiumCollect::EngineCollectTime = -60;  // so long ago that the player can collect again at once
     GameCenter::Initialization();  // forgets the player's account
+    ResourceButton::OpenShopAction.clear();
     Const::Reset();
     Const::chosenLanguage = {};
 
