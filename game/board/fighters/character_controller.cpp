@@ -267,7 +267,8 @@ void CharacterController::LetBeatenFall(FigureType element) {
 }
 
 // Called for each hit of this fighter's gadget. Applies the hit's part of the damage to the target. The target
-// reacts to the hit, or falls if it is the final one. The attacker never falls by such a hit.
+// reacts to the hit, or falls if it is the final one. The hit can also cost the attacker health, for example if the
+// target reflects the damage, but he never falls.
 void CharacterController::OnHitProjectile(const Ptr<HitStep>& step) {
   if (!_target) return;
 

@@ -59,7 +59,7 @@ bool CanUpgrade(const Gear& gear, const MainPack& main) {
   bool isOpen = main.profile->level >= gear.items->UpgradeOpenLevel();
   if (!isOpen || !gear.items->Worn(main)) return false;
 
-  auto upgrade = gear.items->Upgrade(main);
+  auto upgrade = gear.items->NextUpgrade(main);
   return main.GetResource(upgrade.currency) >= upgrade.price;
 }
 
@@ -271,7 +271,7 @@ void HeroPage::PointOutFirstUpgrade() {
   if (best == allGear.end()) return;
 
   uint64_t gain = best->items->BestGain(*_main);
-  Text gainText = gain > 0 ? "+" + BigDigitFormat::Get(gain) : best->items->Upgrade(*_main).gain;
+  Text gainText = gain > 0 ? "+" + BigDigitFormat::Get(gain) : best->items->NextUpgrade(*_main).gain;
   const auto& slot = best->slot->object();
   show(slot.find("upgradeWord"), true);
   setText(slot.find("gainText")->get<Label>(), gainText);

@@ -127,7 +127,8 @@ bool HasExtensionOf(const List<Text>& extensions, const fs::path& file) {
 }
 }  // namespace
 
-// Finds a folder by its name, but returns the folder that contains it: "/builds" if it has found "/builds/nightly".
+// Returns a folder that contains a folder with this name: "/builds" if the name is "nightly", and "/builds/nightly"
+// exists.
 Found Directories::Find(const Text& location, const Text& pattern) {
   CheckSearch(location, pattern);
   try {
