@@ -184,7 +184,7 @@ TouchMap::Target TouchMap::targetAt(Vec2 pixels) {
   if (!beside) return below->target;
 
   // If the finger is on the panel around a small button, the player means this button. If the finger is on another
-  // button, the player means that one.
+  // button, he means the button below his finger.
   bool isOnPanelAround = below->target.box.contains(beside->target.box.centre());
   return isOnPanelAround ? beside->target : below->target;
 }

@@ -275,7 +275,7 @@ void HeroPage::PointOutFirstUpgrade() {
   const auto& slot = best->slot->object();
   show(slot.find("upgradeWord"), true);
   setText(slot.find("gainText")->get<Label>(), gainText);
-  show(slot.find("emptyWord"), false);  // both words have the same place
+  show(slot.find("emptyWord"), false);  // it has the same place as the word "Upgrade"
 }
 
 // Shows the arena league of the hero. A tap shows its name and the hero's rating.

@@ -216,7 +216,7 @@ Found Files::FindInAssets(const Text& fileName) { return Find(contentFolder(), f
 Found Files::FindInPlugins(const Text& fileName) { return Find(Paths::Combine(contentFolder(), "Plugins"), fileName); }
 
 // Writes the file, and first creates its folder if necessary. For a path without a file name, such as "builds/",
-// creates the folder and then throws an exception. Callers may rely on both.
+// creates the folder and then throws an exception.
 void Files::ReplaceAllText(const Text& path, const Text& text) {
   auto folder = Paths::GetDirectoryName(path);
   bool isRoot = !folder;  // such as "/"
