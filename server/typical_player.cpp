@@ -194,7 +194,7 @@ void takePlaces(MainPack& main, int playerLevel) {
 }
 }  // namespace
 
-// The test order `fresh` begins with a new player, who sees the game's first start.
+// Tests give the order "fresh" to the server. It replaces the player by a new one, who sees the game's first start.
 ORDER("fresh", GameServer& server, OrderWords&) {
   beginAnew(server);
   letTimePass(server);
