@@ -41,7 +41,7 @@ struct ArenaState {
   RECORD(ArenaState);
   FIELD(rivals, List<Ptr<Challenge>>);
   FIELD(free_change, int64_t) = 0;         // the date from which the player can get new rivals for free
-  FIELD(best_rating, int) = -1;            // this season's highest rating up to the last defeat, or else -1
+  FIELD(best_rating, int) = -1;            // this season's highest rating up to the last defeat; -1 before the first
   FIELD(streak, int) = 0;                  // victories in a row
   FIELD(is_health_up, bool) = false;       // the player has bought more health for the next battle
   FIELD(may_boost, bool) = false;          // he can still buy a rating booster for the battle that he has just won

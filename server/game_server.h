@@ -86,8 +86,8 @@ class GameServer {
 
   // Carries out an order such as "level 27", see server/common/orders.h. Throws a Refusal if that isn't possible.
   void order(const Text& order);
-  // Changes the player as a request does: lets time pass, and then calls `rule`. If `rule` throws, all changes
-  // are undone. Otherwise the player is saved.
+  // Changes the player without a request. First applies what has happened since the last request, for example the
+  // end of a day, and then calls `rule`. If `rule` throws, all changes are undone. Otherwise the player is saved.
   void change(const std::function<void()>& rule);
   // Answers a request without the network. It needs no session.
   Text ask(const Text& path, const Form& form = {});

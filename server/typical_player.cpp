@@ -194,7 +194,7 @@ void takePlaces(MainPack& main, int playerLevel) {
 }
 }  // namespace
 
-// The test order `fresh` begins with a new player, who sees the game's first start.
+// Tests give the order "fresh" to the server. It replaces the player by a new one, who sees the game's first start.
 ORDER("fresh", GameServer& server, OrderWords&) {
   beginAnew(server);
   letTimePass(server);
@@ -226,8 +226,8 @@ static void giveUsualResources(MainPack& main, int level) {
   if (level >= global().tower_open_level) main.tower_data->tower_keys = global().tower_keys_day_cnt;
 }
 
-// The test order `level N` begins with a player who has the usual progress of this level and has finished the
-// tutorial.
+// Tests can give orders to the server. The order "level 27" replaces the player by a new one, who has the usual
+// progress of level 27 and has finished the tutorial.
 ORDER("level", GameServer& server, OrderWords& words) {
   auto level = static_cast<int>(words.number());
   if (level < 1) throw Refusal("bad_level");
@@ -240,7 +240,7 @@ ORDER("level", GameServer& server, OrderWords& words) {
   skipGuide(server);
 }
 
-// The test order `seasoned` begins with a player who has played for some weeks.
+// Tests give the order "seasoned" to the server. It replaces the player by one who has played for some weeks.
 ORDER("seasoned", GameServer& server, OrderWords&) {
   constexpr uint64_t unspentPoints = 3, winsToday = 5;
   beginAnew(server);

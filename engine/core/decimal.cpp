@@ -99,6 +99,8 @@ Decimal Decimal::ofScientific(std::string_view text) {
   int digitsBehindPoint = digitCount - 1;
   int places = digitsBehindPoint - exponent;
   removeLastZeros(digits, places);
+
+  // In 1.000000e+02, zeros before the point were removed, too: 100 became 1 with -2 places. Append them again.
   appendMissingZeros(digits, places);
 
   bool isNegative = text.starts_with('-');

@@ -242,9 +242,9 @@ void CloudUser::signOut() { Preferences::current().erase(cloudUserPreference); }
 // ---- The other services
 
 namespace {
-// Returns the error text for Review::request() and launch(). Without a phone, there is no store in which the player
-// could rate the game. These functions only behave as if there were one, unless a test has switched off
-// isAvailable.
+// Returns the error text for Review::request() and launch(), or an empty text. These functions always succeed,
+// although there is no real store in which the player could rate the game. Tests can set isAvailable to false, so
+// that they fail.
 Text errorOf(const Review& review) { return review.isAvailable ? "" : "no store"; }
 }  // namespace
 

@@ -334,19 +334,19 @@ bool Atlas::hasRoomForRowOf(const Picture& picture) const {
 }
 
 // Paints a part of the first picture in expected_, which a later frame may need: one row of tiles if it is large,
-// or the whole picture if it is small.
+// or the whole picture if it is small. When it is finished, removeFinishedFromExpected() removes it from the list.
 void Atlas::continueExpected(const Upload& upload) {
   PicturePtr expected = expected_.front();
   bool hasRoom;
   if (expected->isLarge()) {
     hasRoom = paintRowOfTiles(expected, /*mayUseExtraPages=*/false, upload);
   } else {
-    hasRoom = place(expected, /*mayUseExtraPages=*/false);
+    hasRoom = place(expected, /*mayUseExtraPages=*/false);  // finds a place in the atlas
     if (hasRoom) paintPlaced(upload);
   }
 
-  // Painting in advance isn't worth an extra page. So the picture is only painted when a frame needs it, and the
-  // next call tries another one. (removeFinishedFromExpected() removes the pictures that are painted.)
+  // Painting in advance isn't worth an extra page. So if there is no room, give up this picture. It is painted when
+  // a frame needs it.
   if (!hasRoom) expected_.pop_front();
 }
 

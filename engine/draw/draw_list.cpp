@@ -768,13 +768,14 @@ void DrawList::backdrop(const Box& box, const Color& color) {
 }
 
 // Called when the present object has drawn a backdrop, which hides everything that was drawn before. If a frame has
-// several backdrops, the last one hides all others. This front backdrop is only known at the end of the frame.
-// Until then, the one of the last frame is expected to be the front one again.
+// several backdrops, the last one hides all others. This front backdrop is only known at the end of the frame. So
+// the front backdrop of the last frame is expected to be the front one again, and the objects behind it are
+// skipped. If it isn't drawn this time, tryToBuild() notices that at the end.
 void DrawList::handleBackdrop() {
   std::vector<const SceneObject*> path = pathToRoot(*object_);
   bool isExpectedFrontBackdrop = path == pathToFrontBackdrop_;
   if (isExpectedFrontBackdrop) {
-    isFrontBackdropAhead_ = false;  // from now on, objects are no longer skipped
+    isFrontBackdropAhead_ = false;  // the objects after it are drawn
     return;
   }
 

@@ -30,9 +30,9 @@ float withTolerance(float length) { return length * 1.001f; }
 // By default, the width of an outline is 1/11 of the letters' size. Its shadow is the same outline, moved down by
 // 1/14 of the letters' size.
 constexpr float sizePerOutlineWidth = 11, sizePerShadowDistance = 14;
-// If the letters' size is below 36, their outline is thinner and their shadow longer, because a wide outline
-// would fill the gaps in the letters.
-constexpr float smallestUsualSize = 36, outlineOfSmallLetters = 2, shadowOfSmallLetters = 3;
+// If the letters' size is below 36, their outline is always 2 design pixels wide, because a wider one would fill
+// the gaps in the letters. The shadow is then 3 design pixels lower.
+constexpr float smallestUsualSize = 36, smallOutlineWidth = 2, smallShadowDistance = 3;
 
 // The outline of the text on a button that is off. It has the dark grey of the button's lower edge.
 constexpr Color dulledOutline{0.25f, 0.33f, 0.37f, 1};
@@ -285,9 +285,9 @@ TextLayout Label::fittedToWidth(const TextFormat& format, Vec2 room) const {
   if (isReadableInOneLine) return layOutText(shownText(), scaled(format, shareThatFits));
 
   // In a low rectangle, the letters would be tiny if all lines had to fit. So the text may get one more line than
-  // it has in full size, even if it then reaches beyond the rectangle.
-  size_t linesThatMayStickOut = fullSize.lineWidths.size() + 1;
-  return layOutText(shownText(), formatForLines(format, room, linesThatMayStickOut));
+  // it has in full size, even if the text is then higher than the rectangle.
+  size_t linesOfAnyHeight = fullSize.lineWidths.size() + 1;
+  return layOutText(shownText(), formatForLines(format, room, linesOfAnyHeight));
 }
 
 // Returns the text in its full size if that is neither too wide nor too high for the room. Otherwise breaks the
@@ -300,7 +300,7 @@ TextLayout Label::fittedToWholeRoom(const TextFormat& format, Vec2 room) const {
 
   // Even in the smallest letters, the text can be too large. Then break the words that are wider than the room, and
   // leave out the lines that are below it.
-  auto linesFormat = formatForLines(format, room, /*linesThatMayStickOut=*/0);
+  auto linesFormat = formatForLines(format, room, /*linesOfAnyHeight=*/0);
   linesFormat.breakWords = true;
   auto text = layOutText(shownText(), linesFormat);
   if (room.y > 0) {
@@ -311,16 +311,15 @@ TextLayout Label::fittedToWholeRoom(const TextFormat& format, Vec2 room) const {
 }
 
 // Returns the format in which the text is broken into lines, with letters as large as the room allows. In a low
-// room, the letters would become tiny. So if the text has no more lines than `linesThatMayStickOut`, it may be
-// higher than the room.
-TextFormat Label::formatForLines(TextFormat format, Vec2 room, size_t linesThatMayStickOut) const {
-  float share = largestShare(format, room, linesThatMayStickOut);
+// room, the letters would become tiny. So a text with at most `linesOfAnyHeight` lines may be higher than the room.
+TextFormat Label::formatForLines(TextFormat format, Vec2 room, size_t linesOfAnyHeight) const {
+  float share = largestShare(format, room, linesOfAnyHeight);
 
   // A single long word, such as a player's name, would become tiny. So it is broken, too.
   bool isTinyWord = share < smallestShareOfWholeWord && shownText().find(' ') == Text::npos;
   if (isTinyWord && hasRoomForTwoLines(room.y, layOutText(shownText(), format).lineHeight)) {
     format.breakWords = true;
-    share = largestShare(format, room, linesThatMayStickOut);
+    share = largestShare(format, room, linesOfAnyHeight);
   }
 
   format = scaled(format, share);
@@ -329,28 +328,28 @@ TextFormat Label::formatForLines(TextFormat format, Vec2 room, size_t linesThatM
 }
 
 // Returns how large the letters can be if the text is broken into lines: 0.6 means 60 % of their full size. If the
-// text never fits, returns smallestShareInLines. `linesThatMayStickOut` is explained at formatForLines().
-float Label::largestShare(const TextFormat& format, Vec2 room, size_t linesThatMayStickOut) const {
+// text never fits, returns smallestShareInLines. `linesOfAnyHeight` is explained at formatForLines().
+float Label::largestShare(const TextFormat& format, Vec2 room, size_t linesOfAnyHeight) const {
   // With TextFit::shrink, a text first stays in one line, and its letters shrink to 70 %. Only a longer text is
   // broken into lines. Its letters then have at most these 70 %, so that a longer text never has larger letters
   // than a shorter one.
   float largest = fit_ == TextFit::shrink ? smallestShareInOneLine : 1;
-  if (fitsInLines(format, largest, room, linesThatMayStickOut)) return largest;
+  if (fitsInLines(format, largest, room, linesOfAnyHeight)) return largest;
 
   // A binary search between a size that is small enough and one that is too large.
   float smallEnough = smallestShareInLines;
   float tooLarge = largest;
   for (int round = 0; round < searchRounds; ++round) {
     float middle = (smallEnough + tooLarge) / 2;
-    if (fitsInLines(format, middle, room, linesThatMayStickOut)) smallEnough = middle;
+    if (fitsInLines(format, middle, room, linesOfAnyHeight)) smallEnough = middle;
     else tooLarge = middle;
   }
   return smallEnough;
 }
 
 // Returns true if the text fits into the room when its letters have this share of their full size. If the text has
-// no more lines than `linesThatMayStickOut`, only its width must fit.
-bool Label::fitsInLines(TextFormat format, float share, Vec2 room, size_t linesThatMayStickOut) const {
+// at most `linesOfAnyHeight` lines, only its width must fit.
+bool Label::fitsInLines(TextFormat format, float share, Vec2 room, size_t linesOfAnyHeight) const {
   // Instead of making the letters smaller, make the room wider: letters of half the size are broken into the same
   // lines as full letters in a room of twice the width. The height is compared below.
   format.width = room.x / share;
@@ -358,7 +357,7 @@ bool Label::fitsInLines(TextFormat format, float share, Vec2 room, size_t linesT
   bool isTooWide = text.box().x > format.width;  // a single word can be wider than the room
   if (isTooWide) return false;
 
-  bool mayBeHigher = text.lineWidths.size() <= linesThatMayStickOut;
+  bool mayBeHigher = text.lineWidths.size() <= linesOfAnyHeight;
   return mayBeHigher || !isTooHigh(text.box().y * share, withTolerance(room.y));
 }
 
@@ -380,14 +379,14 @@ Vec2 Label::lineCorner(int line) {
 float Label::outlineWidth(float textSize) const {
   if (outline_.a <= 0) return 0;
   if (outlineWidth_ > 0) return outlineWidth_;
-  return textSize < smallestUsualSize ? outlineOfSmallLetters : textSize / sizePerOutlineWidth;
+  return textSize < smallestUsualSize ? smallOutlineWidth : textSize / sizePerOutlineWidth;
 }
 
 // Returns the pen that paints the outline and its shadow. The shadow is the same outline once more, a
 // little lower.
 fonts::Pen Label::outlinePen(float textSize, float paintedScale) const {
   auto toPixels = [&](float length) { return static_cast<int>(std::lround(length * paintedScale)); };
-  float usualShadow = textSize < smallestUsualSize ? shadowOfSmallLetters : textSize / sizePerShadowDistance;
+  float usualShadow = textSize < smallestUsualSize ? smallShadowDistance : textSize / sizePerShadowDistance;
   bool hasOwnShadow = drop_ >= 0;  // -1 if the template doesn't set it
   float shadowDistance = hasOwnShadow ? drop_ : usualShadow;
   return {.size = penSize(textSize * paintedScale),

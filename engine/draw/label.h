@@ -70,9 +70,9 @@ class Label : public Colored {
   TextLayout fitted(Vec2 room) const;
   TextLayout fittedToWidth(const TextFormat& format, Vec2 room) const;
   TextLayout fittedToWholeRoom(const TextFormat& format, Vec2 room) const;
-  TextFormat formatForLines(TextFormat format, Vec2 room, size_t linesThatMayStickOut) const;
-  float largestShare(const TextFormat& format, Vec2 room, size_t linesThatMayStickOut) const;
-  bool fitsInLines(TextFormat format, float share, Vec2 room, size_t linesThatMayStickOut) const;
+  TextFormat formatForLines(TextFormat format, Vec2 room, size_t linesOfAnyHeight) const;
+  float largestShare(const TextFormat& format, Vec2 room, size_t linesOfAnyHeight) const;
+  bool fitsInLines(TextFormat format, float share, Vec2 room, size_t linesOfAnyHeight) const;
   float outlineWidth(float textSize) const;
   fonts::Pen outlinePen(float textSize, float paintedScale) const;
   Vec2 baselineStart(const TextPiece& piece);

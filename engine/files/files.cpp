@@ -361,8 +361,9 @@ Text anyResourceFile(std::string_view name, std::string_view ending) {
   Text builtIn = resourceFile(name, ending);
   if (!builtIn.empty()) return builtIn;
 
+  // Unlike resourceFile(), this search doesn't try the usual endings if `ending` is empty.
   for (const auto& folder : resourceFolders) {
-    Text path = folder + "/" + Text(name) + Text(ending);  // downloaded resources can only be found with an ending
+    Text path = folder + "/" + Text(name) + Text(ending);
     if (fileExists(path)) return path;
   }
   return "";

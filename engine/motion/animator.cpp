@@ -146,8 +146,8 @@ const AnimatorState* Animator::chooseState(const Layer& layer, const AnimatorLay
   // Then the conditions in `enter` can start any state, unless the current one is `closed`.
   if (!layer.state->closed) return stateToEnter(layer, layerInController);
 
-  // A closed state ignores the triggers in `enter`. Use them up, so that they don't start a state later, when the
-  // closed one has ended.
+  // While a closed state plays, triggers can't start another state. Reset the triggers that would have done so,
+  // because otherwise they would start that state later, when the closed one has ended.
   useUpTriggersOfEntries(layerInController);
   return nullptr;
 }

@@ -35,8 +35,10 @@ void ParticleEffect::complete(const Text& /*path*/) {
   }
 }
 
-// Loads the effect that the template has chosen, unless setEffect() has already set another one.
-void Particles::created() { loadedEffect_ = effect(); }
+void Particles::created() {
+  bool wasSetByCode = loadedEffect_ != nullptr;  // by setEffect()
+  if (!wasSetByCode) loadedEffect_ = ParticleEffect::find(effect_);  // the effect that the template has chosen
+}
 
 void Particles::activated() {
   restart();

@@ -111,7 +111,8 @@ double Timeline::nextStop(double after) const {
 // round.
 double Timeline::nextStopInRound(double after) const {
   // If the sequence has a curve or runs back and forth, the steps start at other times than those in entries_. So
-  // only the end of the round is known. The callbacks before it still run, but perhaps in the wrong order.
+  // passTo() can only stop at the end of the round. The callbacks still run, but if several are due in one frame,
+  // their order may be wrong.
   bool areStartsKnown = curve.isLinear() && !isBackAndForth;
   if (!areStartsKnown) return length;
 
@@ -133,9 +134,10 @@ void Timeline::show(int round, double time) {
   bool isNewRound = round != shownRound_;
   shownRound_ = round;
 
-  // A new round begins at the start again. First play the old one to its end, so that all of its callbacks run. (If
-  // the sequence runs back and forth, it doesn't return to the start, but turns round.)
-  if (isNewRound && !isBackAndForth) {
+  // First play the old round to its end, so that all of its callbacks run. A sequence that runs back and forth
+  // doesn't need this: passTo() stops where it turns, so no callback is missed there.
+  bool startsAgain = isNewRound && !isBackAndForth;
+  if (startsAgain) {
     bool isInterrupted = !moveForward(/*time=*/length);  // a callback has moved or ended the sequence
     if (isInterrupted) return;
     returnToStart();

@@ -336,7 +336,10 @@ std::list<std::unique_ptr<Exchange>> takeDone() {
 void deliver() {
   if (exchanges().list.empty()) return;
   advanceExchanges();
-  advanceWaitingDownloads();  // so that many small files can arrive in one frame
+
+  // Only some downloads run at the same time. If their files are small, the next ones can also arrive in this
+  // frame.
+  advanceWaitingDownloads();
 
   // Completed exchanges leave the list before their results are set, because the tasks that continue then may
   // add new exchanges to the list.

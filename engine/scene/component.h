@@ -161,7 +161,7 @@ struct Of<Ref<T>> {
     else return nullptr;
   }
 
-  // Returns the object to which the field refers. It is always an Object*, because the caller doesn't know T.
+  // Returns the object to which the field refers. The caller doesn't know T, but it can cast the result to Object*.
   static void* getObject(const void* part) {
     T* bound = static_cast<const Ref<T>*>(part)->get();
     if constexpr (std::is_base_of_v<Object, T>) return static_cast<Object*>(bound);

@@ -66,8 +66,8 @@ void Draft::planToCopy(const ValueLocation& value) {
   const Field& field = value.componentField();
   if (willBeCopied(value.component(), field)) return;  // it is in the list already
 
-  // A copied reference would lead to the template's own object. So Plan::make() sets references in another way: see
-  // addLinksToPlan().
+  // A copied reference would lead to the template's own object. So addLinksToPlan() lists all references, and
+  // Plan::make() sets them after it has copied the fields. This includes those in a copied list or record.
   if (isReference(field.type())) return;
 
   size_t index = componentIndex_.at(&value.component());
@@ -187,14 +187,15 @@ void Draft::link(const ValueLocation& field, const NamedElement& element) {
   bound_.insert_or_assign(reference, BoundElement{.object = element.object, .depth = depth});
 
   // The reference can be an entry of a list or a field of a record. Then the copies need this list or record, too.
+  // Plan::make() copies it first, and then sets the references in it.
   planToCopy(field);
 }
 
-// Returns true if the field already refers to another element, which mustn't be replaced by `element`. This depends
-// on the files that chose the two elements, by a name or by a reference such as "#name". The `depth` of a file is 0
-// for the template that is being read, 1 for the templates that this one uses, and so on. The choice with the lower
-// depth counts, so that a file can replace the choices of the templates that it uses. If the depths are the same,
-// reports an error.
+// Returns true if the field already refers to another element, which mustn't be replaced by `element`.
+//
+// For example, the template Card contains a Label for its field `_title`. The file Shop uses Card, and adds another
+// Label for the same field. The Label of Shop counts, because Shop has the lower `depth`: it is 0 for the file that
+// is being read, 1 for the templates that this file uses, and so on. If the depths are the same, reports an error.
 bool Draft::keepsEarlierElement(const ValueLocation& reference, const NamedElement& element) {
   auto earlier = bound_.find(reference);
   if (earlier == bound_.end()) return false;

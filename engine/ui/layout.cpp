@@ -105,10 +105,11 @@ Vec2 withFit(Vec2 size, const SceneObject& object, const Layout* layout, const L
 Vec2 wantedSize(const SceneObject& object, const LayoutElement* element, Vec2 ownSize, float width) {
   const auto* layout = findEnabled<Layout>(object);
 
-  // By default, an object keeps its own size. Each of the next steps overrides the ones before it.
+  // By default, an object keeps its own size, and its LayoutElement can set another one. If the object also has a
+  // `fit`, its width follows the contents, but a height from the LayoutElement still counts.
   Vec2 size = ownSize;
   if (element && element->width() >= 0) size.x = element->width();
-  size = withFit(size, object, layout, element, width);  // the size of the contents, if the object has a `fit`
+  size = withFit(size, object, layout, element, width);
   if (element && element->height() >= 0) size.y = element->height();
   return size;
 }

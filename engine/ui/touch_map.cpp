@@ -184,7 +184,7 @@ TouchMap::Target TouchMap::targetAt(Vec2 pixels) {
   if (!beside) return below->target;
 
   // If the finger is on the panel around a small button, the player means this button. If the finger is on another
-  // button, the player means that one.
+  // button, he means the button below his finger.
   bool isOnPanelAround = below->target.box.contains(beside->target.box.centre());
   return isOnPanelAround ? beside->target : below->target;
 }
@@ -230,8 +230,8 @@ bool TouchMap::showsOtherControl(const Target& targetNow, Vec2 pixels) const {
 // is the target that is there now.
 const TouchMap::Area* TouchMap::findEarlierTarget(const Target& targetNow, Vec2 pixels) const {
   for (const auto& earlier : std::views::reverse(areas_)) {
-    // Find the target that the finger touches now, even if it was a little smaller when this map was made, because
-    // it was pressed. For this, search a little closer to its centre.
+    // A button shrinks a little while it is pressed. If it was pressed when this map was made, a touch at its edge
+    // would miss the smaller box of that moment. So search a little closer to the centre.
     bool isSameObject = earlier.target.object == targetNow.object;
     if (isSameObject) {
       Vec2 closerToCentre = movedInside(targetNow.box, pixels);

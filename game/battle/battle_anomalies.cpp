@@ -12,7 +12,7 @@ namespace {
 constexpr int hitsPerVolley = 5;  // the turret's clip fires a volley of 5 shots, and each shot hits once
 }  // namespace
 
-// Shows what the battle's anomaly does before the first turn.
+// Some anomalies already act before the first turn. Shows what they do.
 Task<> BattleAnomalies::InitAnomaly() {
   for (const auto& action : _scene.pack->battle_arr) {
     const auto& start = Anomaly::Of(*action).atStart;

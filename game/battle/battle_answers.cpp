@@ -76,16 +76,18 @@ List<CellPosition> BattleArr::GetPositionMap() const {
   return ToCells(StringExtensions::ToStrings(cells, ','));
 }
 
-uint64_t LeagueAward::Count() const { return StringExtensions::ToUlong(val); }
+uint64_t LeagueAward::Count() const { return StringExtensions::ToUlong(val); }  // `val` is a number as text: "20"
 
 // Returns what the player gets: a single award, or all awards in a chest.
 List<Ptr<AwardItem>> LeagueAward::Awards() const {
   auto type = this->AwardType();
+
+  // The server sends the content of a chest in `data`.
   if (type == ::AwardType::chest) return AwardsInChest(/*jsonList=*/data);
 
-  const auto& chosenGadget = item;  // null if the server hasn't chosen the random gadget yet
-  bool isKnownGadget = type == ::AwardType::gadget_random_legendary && chosenGadget;
-  if (isKnownGadget) return {make<AwardItem>(::AwardType::gadget, chosenGadget)};
+  // When the server has chosen a random gadget, it sends the gadget in `item`.
+  bool isChosenGadget = type == ::AwardType::gadget_random_legendary && item;
+  if (isChosenGadget) return {make<AwardItem>(::AwardType::gadget, item)};
 
   // If the award is a booster, the keyword tells its kind. Other awards have no keyword.
   auto booster = this->BoosterType();

@@ -225,7 +225,7 @@ void BattleController::InitPopup() {
   auto exit = [this] { OnExit(); };
   _popup->Init(_data, /*exitAction=*/exit);  // for the panels of victory and defeat
   _popup->SetClickExit(exit);                // for the exit button
-  _popup->ShowExitButton(false);
+  _popup->ShowExitButton(false);  // StartBattle() shows it when the fighters have met
   SetButtons();
 }
 

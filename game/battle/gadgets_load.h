@@ -27,7 +27,7 @@ struct GadgetsLoad {
 
   // Each gadget needs `max` figures, but the gadget of the colour `talentBonus` needs one figure less.
   void SetMaxCharget(int max, FigureType talentBonus);
-  // Each bonus is for the gadget of one colour, which then needs one figure less.
+  // Adds the bonuses of the player's clan. With each of them, the gadget of one colour needs one figure less.
   void AddClanBonuses(const List<BonusesType>& bonuses);
   // Call this for the player's buff "gadget_reload_all". If he has chosen the buff twice, `picks` is 2, and each
   // gadget needs two figures less.

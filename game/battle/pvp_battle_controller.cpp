@@ -125,8 +125,8 @@ Task<> PVPBattleController::StartBattle() {
   bool hasMovedMeanwhile = co_await UnlockBoardThenGadgets();
   if (hasMovedMeanwhile) co_return;
 
-  int lastMove = _battleData->turn;  // 0 if the battle has just begun
-  _popup->UpdateTurn(/*isPlayer=*/true, NextAfter(lastMove), /*complete=*/nullptr);
+  int movesMade = _battleData->turn;  // 0 in a new battle
+  _popup->UpdateTurn(/*isPlayer=*/true, NextAfter(movesMade), /*complete=*/nullptr);
 }
 
 // ---- Requests
@@ -208,7 +208,8 @@ Task<> PVPBattleController::PlayOwnHit(Answer answer, Step action) {
 
   EndPlayerAttack();
 
-  // After a knockout, don't announce the player's next move, because the battle is usually over.
+  // EndMove() announces the player's second move. After a knockout, the battle is usually over, so there is nothing
+  // to announce.
   bool hasKnockedOut = hit->isKill;
   if (!hasKnockedOut) EndMove(answer->turn);
 

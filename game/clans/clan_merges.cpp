@@ -50,7 +50,8 @@ void FromClanChangeRank(MainPack& member, const ClansChangeRankPack& answer) {
     return;
   }
 
-  // The player's own new rank arrives with the data of his clan.
+  // Usually `member` is somebody else, because the player can't change his own rank. If others change it, his new
+  // rank arrives with the data of his clan.
   bool isOwnState = member.IsMy;
   if (isOwnState) return;
   clan->priv_lvl = answer.priv_lvl;

@@ -83,7 +83,7 @@ struct LiveClan {
 
   // Updates the list of members when the player has changed the rank of a member.
   void FromChangeRank(const Text& userId, const ClansChangeRankPack& pack);
-  // Adds tokens that the player has bought or won for the clan to his score in the list of members.
+  // The list of members shows how many tokens each has brought to the clan. Raises the player's number by `count`.
   void SetFromBuyClanTokens(const MainPack& main, uint64_t count);
 
   // Call these functions when the player has changed the settings, the name or the emblem of the clan.

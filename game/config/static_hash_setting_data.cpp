@@ -76,8 +76,11 @@ Task<bool> StaticHashSettingData::LoadSetting(Self self, Ptr<ISettingData> setti
 }
 
 // Replaces some of the global settings by those of the player's group in an A/B test, in which different groups of
-// players get different settings. Downloads the file "ab_<name>" of this group first. If that fails, returns false,
-// and the global settings stay as they are. `self` keeps this object alive during the download.
+// players get different settings. Downloads the file "ab_<name>" of this group first. `self` keeps this object alive
+// during the download.
+//
+// If the download fails, returns false. The game then continues with the common settings. Their record keeps the
+// file name of the group, but nothing reads this name any more.
 Task<bool> StaticHashSettingData::Override(Self self, Ptr<DownloadProgress> progress, Text name) {
   auto global = GlobalSettingData::Instance();
   global->OveradeFileName = "ab_" + name;  // from now on, FileName() returns the name of this file

@@ -282,9 +282,8 @@ void AutoPlayer::MoveWell() {
   DrawChain(BestChain(*_board, _style.searchSteps));
 }
 
-// Draws a chain with the finger. Throws if the chain is empty, which means that no chain is possible on the board.
-// Also throws if the board doesn't accept the whole chain, unless the player's turn had already ended or a pause of
-// the game has cancelled the touch.
+// Draws a chain with the finger. Throws if there is no chain, or if the board doesn't accept the whole chain
+// although it should.
 void AutoPlayer::DrawChain(const FigureChain& chain) {
   if (chain.empty()) throw std::runtime_error("there is no chain on " + _board->Data().Map());
 
@@ -293,15 +292,16 @@ void AutoPlayer::DrawChain(const FigureChain& chain) {
   auto listener = makeObject<Listener>();
   _board->SendChainAction.add(listener.get(),
                               [&](FigureChain accepted) { isWholeChainAccepted = accepted.size() == chain.size(); });
-  bool wasPaused = false;
-  app::paused.add(listener.get(), [&](bool) { wasPaused = true; });
+  bool wasTouchCancelled = false;  // a pause of the game cancels the touch
+  app::paused.add(listener.get(), [&](bool) { wasTouchCancelled = true; });
 
   Hold(chain);
-  bool hasTurnEndedBefore = !_board || _board->DisableInputs;
+  bool isPlayersTurn = _board && !_board->DisableInputs;  // his turn can end while he draws
   Lift();  // the board takes the chain now, which ends the turn
 
-  bool wasRefused = !isWholeChainAccepted && !hasTurnEndedBefore && !wasPaused;
-  if (wasRefused) throw std::runtime_error("the board doesn't take a chain on " + _board->Data().Map());
+  bool mustAcceptChain = isPlayersTurn && !wasTouchCancelled;
+  if (mustAcceptChain && !isWholeChainAccepted)
+    throw std::runtime_error("the board doesn't take a chain on " + _board->Data().Map());
 }
 
 // Sometimes uses a rocket or a booster. Returns true if this was the move of this turn.

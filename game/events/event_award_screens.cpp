@@ -75,8 +75,8 @@ void ScreenMeteoritePopup::Fill(const Ptr<AwardItem>& award) {
   _progressBar->RunUp(limit, amountBefore, amount);
 }
 
-// `gold_parts` are a material that the player wins in the hunt. Shows the gloves that he gets for this material. A
-// tap on the gloves opens their description.
+// Shows the gloves that the player gets for the material that he has won. A tap on the gloves opens their
+// description.
 Task<> ScreenMeteoritePopup::ShowGloves() {
   auto gloves = AppSettings::Gloves()->GetByKeyword(_glovesKeyword);
   show(_glovesSlot, gloves != nullptr);

@@ -57,19 +57,22 @@ void EventPopup::ShowNewRun() {
   UpdateMenu();
 }
 
-// Updates the window when the event leaves its current state.
+// Subscribes to the end of the event's current state, so that the window then shows the next state.
 void EventPopup::SubscribeToState(EventState currentState, bool isLevelTooLow) {
-  auto& stateChanged = _main->current_event->StateTimerAction;
-  stateChanged.remove(this);
-  if (currentState == EventState::none) return;
+  auto& stateEnded = _main->current_event->StateTimerAction;
+  stateEnded.remove(this);
 
-  // A player whose level is too low only sees a lock. It stays until the event is over, after the state `ending`.
-  bool keepsLock = isLevelTooLow && currentState != EventState::ending;
-  if (keepsLock) return;
+  bool isEventOver = currentState == EventState::none;
+  if (isEventOver) return;
+
+  // A player whose level is too low sees the same lock in all states. So there is nothing to update, except after
+  // the last state (`ending`): the event is over then, and the window closes.
+  bool showsSameLockNext = isLevelTooLow && currentState != EventState::ending;
+  if (showsSameLockNext) return;
 
   // After the state `announce`, the event begins. OnRefresh() requests its data, which don't exist before.
-  if (currentState == EventState::announce) stateChanged.add(this, &EventPopup::OnRefresh);
-  else stateChanged.add(this, &EventPopup::UpdateMenu);
+  if (currentState == EventState::announce) stateEnded.add(this, &EventPopup::OnRefresh);
+  else stateEnded.add(this, &EventPopup::UpdateMenu);
 }
 
 void EventPopup::InitMenu() {

@@ -54,8 +54,8 @@ void CurrentEvent::InitEventPass(const List<int32_t>& pass, const Ptr<ItemData>&
   event_pass_prem_gadget = gadget;
   if (gadget) gadget->InitGadget();
 
-  // The player can still collect rewards in the state `ending`, so the pass lasts until its end. Its end is stored
-  // as a time of the device's clock.
+  // The game shows the seconds in `event_pass`, and nothing reads ExpirePassDateTime. This date is later: the end
+  // of the state `ending`, in which the player can still collect rewards.
   int32_t secondsUntilEnding = GetExpTime();
   double secondsOfEnding = static_cast<double>(ending_h) * secondsOfHour;
   ExpirePassDateTime = gameClock.wall() + secondsUntilEnding + secondsOfEnding;

@@ -68,6 +68,8 @@ TowerType TowerData::TowerType() const {
   return today ? today->TowerType() : ::TowerType::none;
 }
 
+// Makes TowerType() return this amplifier. This also works if a new day has begun since the server has sent
+// `tower_weekday`.
 void TowerData::SetAmplifierOfDay(::TowerType amplifier) {
   bool isChosenByPlayer = tower_weekday == sunday;
   if (isChosenByPlayer) {
@@ -75,8 +77,7 @@ void TowerData::SetAmplifierOfDay(::TowerType amplifier) {
     return;
   }
 
-  // From Monday to Saturday, each day has its own amplifier. A new day may have begun since the server has sent
-  // `tower_weekday`. The new amplifier tells which day it is.
+  // From Monday to Saturday, each day has its own amplifier. So store the day to which this amplifier belongs.
   auto info = FindFirst(GlobalSettingData::Instance()->tower_amps_list,
                         [amplifier](const TowerAmpsInfo& tower) { return tower.TowerType() == amplifier; });
   if (info) tower_weekday = info->DayType();

@@ -35,9 +35,9 @@ void SetArenaPrice(BattleData& arenaBattle, const Text& opponentId) {
                                                -tickets, "arena");
 }
 
-// Allows another notification about this kind of activity. The game sends only one until the player fights in such
-// an activity.
-void AllowNotificationAgain(const TimeActivity& activity) {
+// When an activity appears on the map, the phone can show a notification. For each kind of activity, the game sends
+// only one until the player fights in such an activity. This function allows the next one.
+void AllowNextNotification(const TimeActivity& activity) {
   SaveSettingData::Instance()->RemoveNotification(static_cast<int>(activity.MapIconType()));
 }
 }  // namespace
@@ -106,7 +106,7 @@ Task<> MainController::OnClickBattlePVP(Text id) {
 Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) {
   Loading loading;
   auto activity = _mainData->GetTimeActiveById(id);  // null for a place
-  if (activity) AllowNotificationAgain(*activity);
+  if (activity) AllowNextNotification(*activity);  // when another activity of this kind appears
 
   auto battle = co_await BattleSendServerData::Request(make<BattlePost>(BattleType::globalmap, id));
   if (!HasBattle(battle)) {

@@ -214,8 +214,8 @@ Task<> ShopController::OnClickBuyBooster(BoosterType type, uint64_t price, Done 
   if (!answer) co_return;
 
   auto currency = CurrencyOf(type);
-  SetFromBuyBooster(Main(), *answer, type);
-  if (currency == ResourceType::coins) PayCoins(price, ReasonType::booster);
+  SetFromBuyBooster(Main(), *answer, type);                                   // the answer contains the rubies left
+  if (currency == ResourceType::coins) PayCoins(price, ReasonType::booster);  // but not the coins
   Shop().SetFromBuyBooster(*answer, keyword);
 
   ReportBooster(keyword, currency, price);

@@ -389,10 +389,11 @@ TopPack boardOfLastSeason(GameServer& server, Leaderboard board, int64_t ownScor
 }
 
 TopPack boardOfAllTokens(const Player& player) {
+  // allClans() doesn't contain a clan that the player has founded himself. So add his clan if it is missing.
   auto clans = allClans();
   int ownClan = player.main.clan->Id();
-  bool isFounded = player.main.HasClan() && !clans.has(ownClan);  // allClans() has no clan that a player has founded
-  if (isFounded) clans.push_back(ownClan);
+  bool isOwnClanMissing = player.main.HasClan() && !clans.has(ownClan);
+  if (isOwnClanMissing) clans.push_back(ownClan);
 
   TopPack top;
   for (int id : clans) {
@@ -402,7 +403,7 @@ TopPack boardOfAllTokens(const Player& player) {
   std::ranges::sort(top.list, std::greater{}, &TopData::value);
 
   top.my_value = player.main.clan->clan_tokens_all;
-  top.current_top = nameOf(TopType::all);
+  top.current_top = nameOf(TopType::all);  // tells the client which leaderboard this is
   return top;
 }
 

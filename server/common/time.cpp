@@ -36,14 +36,17 @@ int64_t guessDate(int64_t clockDate, int64_t expectedDate) {
   return withTimeOfDay(expectedDate, clockDate);
 }
 
-// Returns the present date. Usually this is the date of the computer's clock (`clockDate`). If somebody has set
-// the clock to a wrong date, returns a corrected one.
+// Returns the present date. Usually this is the date of the computer's clock (`clockDate`). But somebody may have
+// set the clock to a wrong date. So `clockDate` only counts if it isn't before the last request, and not more than
+// a year after the date that the program expects. Otherwise, returns a corrected date.
 int64_t currentDate(int64_t clockDate, const GameServer& server) {
   int64_t lastRequest = server.player.now;
   bool isFirstRequest = lastRequest == 0;
   if (isFirstRequest) return clockDate;
 
-  // The date never goes back, because otherwise a period could end twice.
+  // The program itself measures the time since the last request. Only if it was restarted in the meantime, it has
+  // nothing better than the date of that request. The date never goes back, because otherwise a period could end
+  // twice.
   int64_t expectedDate = std::max(lastRequest, dateWithoutClock(server));
   auto isPossible = [&](int64_t date) { return lastRequest <= date && date <= expectedDate + longestAbsence; };
   if (isPossible(clockDate)) return clockDate;
@@ -136,7 +139,7 @@ void letTimePass(GameServer& server) {
   int64_t lastRequest = server.player.now;  // read this first, because setDate() replaces it
 
   int64_t clockDate = static_cast<int64_t>(gameClock.wall()) + server.player.skipped;  // test orders can skip time
-  int64_t now = currentDate(clockDate, server);  // differs from `clockDate` if the computer's clock is wrong
+  int64_t now = currentDate(clockDate, server);  // another date if `clockDate` can't be right
   setDate(server, now, clockDate);
 
   bool isFirstRequest = lastRequest == 0;

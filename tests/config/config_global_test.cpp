@@ -173,8 +173,8 @@ TEST_F(GlobalSettings, LeaguesKnowTheirSteps) {
   EXPECT_TRUE(leagues->GetById("2_2")->IsLastItem);
 }
 
-// The steps of the guide form chains. The first step of a chain is its root. The `id` of the root lists the steps
-// of the chain, beginning with the root itself: "1;2;3".
+// The steps of the guide form chains. If a step has the `id` "1;2;3", it is step 1, and the steps 2 and 3 follow
+// it. Such a first step is called the root of its chain.
 TEST_F(GlobalSettings, GuideChainsEndAtTheNextRoot) {
   auto guide = loaded<GuideSettingData>(R"({"items":[
     {"id":"1;2;3;4;2","save":"1","type":"start","data":"level:5; booster :hammer"}, {"id":"2","type":"arrow","data":"level:7:more;target: shop"},

@@ -182,11 +182,11 @@ TEST_F(ConfigSync, TheEventsFileComesOnDemand) {
 TEST_F(ConfigSync, SavesOutliveBrokenFilesAndOldVersions) {
   auto save = AppSettings::SettingsSave();
 
-  // From level 50 on, the game asks the player whether he wants to sign in, and again at level 100, 150 and so on.
-  // WasShownPlayMarket() returns false if it has to ask now. It then saves the level of the next question.
-  EXPECT_TRUE(save->WasShownPlayMarket(49));
-  EXPECT_FALSE(save->WasShownPlayMarket(73));
-  EXPECT_TRUE(save->WasShownPlayMarket(99));
+  // The game asks the player to sign in at the levels 50, 100, 150 and so on. WasShownPlayMarket() returns false if
+  // a question is due, and then counts it as asked.
+  EXPECT_TRUE(save->WasShownPlayMarket(49)) << "the first question comes at level 50";
+  EXPECT_FALSE(save->WasShownPlayMarket(73)) << "the question of level 50 hasn't been asked";
+  EXPECT_TRUE(save->WasShownPlayMarket(99)) << "the next question comes at level 100";
   save->AddNotification({3, 3, 5});
   ResetSingletons();
   make<SaveSettingData>()->LoadFromFile();

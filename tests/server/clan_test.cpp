@@ -41,8 +41,8 @@ TEST_F(ClanTime, TwoWeeksAwayCostHimHisPlaceAndEveryDayBringsAnInvitation) {
   EXPECT_EQ(tab()->invitations.size(), invitations + 1);
 }
 
-// An older server let nobody join a clan again after leaving it. So some clans have lost most of their members, and
-// must fill up now.
+// In older saved games, the player's clan can have lost nearly all members, because they could leave it but never
+// come back. Such a clan must fill up again.
 TEST_F(ClanTime, AnAlmostEmptyClanFillsUpAndStaysHalfFull) {
   orders("level 27|clan member|set main.clan.users 5");
   Text everybody;

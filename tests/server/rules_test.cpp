@@ -21,7 +21,7 @@ struct Turnovers {
 };
 STATE(test_turnovers, Turnovers);
 
-// The server runs these blocks once when a day or a season has ended.
+// These two blocks add rules to the server. It runs them when a day or a season has ended.
 AT_END_OF(day, GameServer& server, int64_t ended) {
   ++server.player.state<Turnovers>().days;
   server.player.state<Turnovers>().wins_of_last_day = tally(server.player, Feat::win, Period::day);
@@ -42,7 +42,8 @@ struct ServerRules : testing::Test, ServerBed {
 };
 }  // namespace
 
-// A request for these tests. It sells 1000 coins for 40 rubies.
+// Lets the server answer the request "/test/buy_coins", which only these tests send. It sells 1000 coins for 40
+// rubies.
 ENDPOINT("/test/buy_coins", GameServer& server, const BuyCoinsPost& post, BuyCoinsPack& answer) {
   if (post.key != "1") throw Refusal("unknown_key");
   payRubies(server.player, 40, answer);
@@ -50,7 +51,7 @@ ENDPOINT("/test/buy_coins", GameServer& server, const BuyCoinsPost& post, BuyCoi
   stock(server.player, ResourceType::coins) += answer.coins_add;
 }
 
-// A request for these tests. It grants prizes for a video, but only once a day.
+// Lets the server answer the request "/test/video". It grants prizes for a video, but only once a day.
 ENDPOINT("/test/video", GameServer& server, const NoForm&, DonePack& answer) {
   give(server, "gadget;tal_pcs:25");
   count(server, Feat::chest);

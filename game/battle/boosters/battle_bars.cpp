@@ -176,9 +176,9 @@ void AnomalyRule::EndNews() {
 // stays where it is.
 void AnomalyRule::Show(const Text& text) {
   constexpr float heightOfOneLine = 88, heightOfTwoLines = 160;
-  // While the player draws a chain, the board shows a plate with one line, such as "7 hits". It covers the lower
-  // part of this plate, but not the large line.
-  constexpr float aboveBoardsPlate = heightOfTwoLines - heightOfOneLine;
+  // While the player draws a chain, the board shows a plate such as "7 hits" in front of this one. That plate has
+  // one line, so it covers the lower part of this plate. The large line stays visible above it.
+  constexpr float heightOfLargeLine = heightOfTwoLines - heightOfOneLine;
 
   size_t end = text.find('\n');
   bool hasDetail = end != Text::npos;
@@ -188,7 +188,7 @@ void AnomalyRule::Show(const Text& text) {
   object().setSize({object().size().x, hasDetail ? heightOfTwoLines : heightOfOneLine});
 
   constexpr float lip = 10;  // the plate's lower edge is thicker than the upper one
-  float heightOfRule = hasDetail ? aboveBoardsPlate : heightOfOneLine - lip;
+  float heightOfRule = hasDetail ? heightOfLargeLine : heightOfOneLine - lip;
   _ruleText->object().setSize({_ruleText->object().size().x, heightOfRule});
 }
 

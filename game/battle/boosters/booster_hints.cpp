@@ -121,10 +121,11 @@ void AirstrikeBoosterHint::Init(const Ptr<MainPack>& main, const Ptr<BattlePack>
   _buyResourcePad->Init(ResourceType::ruby);
 }
 
-// Sets whether a rocket is available, and shows this. When the first rocket of a battle becomes available, its
-// offer opens by itself. Later, the player sees only the button that opens the offer.
+// Sets whether the player can fire a rocket now, and shows this. The first time in a battle, the offer of the
+// rocket opens by itself. Later, the player sees only the button that opens the offer. While he can't fire, the
+// button only shows a hint.
 void AirstrikeBoosterHint::ActivePanel(bool isAvailable) {
-  if (!HasAirstrike()) return Deinit();
+  if (!HasAirstrike()) return Deinit();  // this battle allows no further rocket
 
   _isAvailable = isAvailable;
   if (isAvailable) object().setActive(true);  // hidden since the start of the battle

@@ -85,7 +85,9 @@ void FigureSelectBox::Init(FigureSelectItem::Choose selectAction) {
 
 // Called when the player taps a figure. If the figure can't be chosen, calls `_clickOffAction` instead.
 void FigureSelectBox::SelectFigure(FigureType type) {
-  _selectedFigure = type;  // even if it can't be chosen; SetLockFigure() then selects another one
+  // Store the figure even if it can't be chosen. When the player selects a figure in another row, SetLockFigure()
+  // moves this row on to the next figure after the stored one.
+  _selectedFigure = type;
 
   bool canBeChosen = !_offFigure.has(type);
   if (!canBeChosen) {

@@ -145,8 +145,8 @@ bool GadgetModel::WalkTowards(float goal) {
   int forwards = moveDirection * _direction;  // -1 if the model walks backwards
   if (_animator) _animator->setWhole("walk", forwards);
 
-  // `scale` is 1, unless a developer has changed the speed of the game. `frame` contains the scale already. So if
-  // the game runs twice as fast, the model walks four times as fast.
+  // `scale` is the speed of the game. It counts twice here, because `frame` contains it already. Players don't
+  // notice this: only developers can change the speed, and otherwise it is 1.
   double unitsPerSecond = CharacterConfig::CHARACTER_WALK_SPEED * gameClock.scale;
   auto stride = static_cast<float>(unitsPerSecond * gameClock.frame);
   bool hasArrived = std::abs(goal - x) < stride;

@@ -93,8 +93,10 @@ Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command up
   bool isBoardThere = co_await Wait(blastSeconds);
   if (isBoardThere) _blockageAnomaly->DeInit();
 
-  Command allLanded;       // also waits for the figures that were falling already
-  UpdateBoard(allLanded);  // if the board is gone, this executes the command at once
+  // `allLanded` also waits for the figures that were falling already. If the board was destroyed during the wait
+  // above, nothing falls any more. UpdateBoard() then executes the command at once, so that the caller goes on.
+  Command allLanded;
+  UpdateBoard(allLanded);
   co_return allLanded;
 }
 

@@ -240,10 +240,10 @@ void CharacterController::OnHit(MultyAttack hit, const Ptr<HitStep>& step) {
   if (_target) HitTarget(/*blow=*/hit, /*attack=*/step);
 }
 
-// Applies one blow of this fighter's attack to the target, which then reacts to it. If the blow ends the fight, the
-// beaten fighter falls instead. `blow` tells which one of the attack it is, for example 2 of 3.
+// Applies one blow of this fighter's attack to the target, which then reacts to the blow. If the blow ends the
+// fight, the beaten fighter falls instead. `blow` is the number of the blow in the attack, for example 2 of 3.
 void CharacterController::HitTarget(MultyAttack blow, const Ptr<HitStep>& attack) {
-  CalculateDamageAndCoins(*attack, blow);  // stores the blow's part of both in `attack`
+  CalculateDamageAndCoins(*attack, blow);  // stores the damage and the coins of this blow in `attack`
   ChangeAttackerHitpoint(*attack);         // for example if he heals himself by the blow
   ShowHit(attack);
 
@@ -267,12 +267,13 @@ void CharacterController::LetBeatenFall(FigureType element) {
 }
 
 // Called for each hit of this fighter's gadget. Applies the hit's part of the damage to the target. The target
-// reacts to the hit, or falls if it is the final one. The attacker never falls by such a hit.
+// reacts to the hit, or falls if it is the final one. The hit can also cost the attacker health, for example if the
+// target reflects the damage, but he never falls.
 void CharacterController::OnHitProjectile(const Ptr<HitStep>& step) {
   if (!_target) return;
 
   MultyAttack hit = CountNextHit(*step);  // for example hit 2 of 3
-  CalculateDamageAndCoins(*step, hit);  // stores this hit's part in `step`
+  CalculateDamageAndCoins(*step, hit);  // stores the damage and the coins of this hit in `step`
 
   // The server has decided that the final hit knocks the target out, so his hit points don't matter here.
   if (IsFinalHit(*step, hit)) _target->Knockout(step->effectType);

@@ -54,6 +54,6 @@ void BoardItem::ShowFreeze(bool state) {
   // Items freeze and thaw after the player's turn, when the board is dimmed. Only frozen items stay bright, so that
   // the player notices the ice.
   bool mustBeDimmed = !IsFreeze;
-  if (mustBeDimmed) Dissable();
+  if (mustBeDimmed) Dissable();  // dims a figure; removes a hard block
   else ResetView(/*punch=*/false, /*animate=*/true);
 }

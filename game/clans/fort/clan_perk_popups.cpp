@@ -190,12 +190,16 @@ void ClanPerkPopup::ShowActive(bool isOnlyBuilt) {
     bool isBuilt = builtLevel > 0;
     show(room, isBuilt || !isOnlyBuilt);
 
+    // Choose which perks of the room are listed.
     if (isOnlyBuilt) room->ShowActive(builtLevel);
     else room->ShowAll();
+
+    // Among the listed perks, lock those that the clan hasn't built, and mark the one that it is building.
     room->ShowBuiltLevel(builtLevel);
     room->SetBuilding(LevelBeingBuilt(*_clan, type));
 
-    // If the clan has no rooms yet, the popup advertises them: it shows what each room looks like.
+    // The picture of a room that isn't built is dark. But if the clan has no rooms yet, the popup advertises them
+    // with bright pictures.
     if (!_clan->HasRooms()) room->ShowPreview();
   }
   _roomContainer->setPosition({});  // scrolls to the top
@@ -252,7 +256,8 @@ void ClanFortUpgradeInfo::AddRoom(ClanBuildType type, const Ptr<Clan>& clan) {
     return;
   }
 
-  // The clan has the room already. The room's block gets the present level, and shows the next one.
+  // The clan has the room already. From the room's first level on, each level of the fort adds one level to the
+  // room. So the present level of the fort has added the highest level that the clan can build now.
   auto presentLevel = RoomLevelAddedBy(clan->level, type);
   if (presentLevel) AddExistingRoom(presentLevel, clan);
 }

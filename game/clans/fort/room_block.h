@@ -1,60 +1,22 @@
 // RoomBlock shows one building of a clan: the fort, or one of its rooms. It shows the picture, the level, and how
 // to get the next level: start the build, wait for its end, or raise the level of the fort first.
+//
+//   auto info = RoomBlock::BuiltOrFirstLevel(*clan, type);
+//   bool isBuilt = clan->GetRoomIndex(type) > 0;
+//   if (info) block->Init(info, clan, isBuilt, actions);
 #pragma once
 #include "engine/template/template.h"
+#include "game/clans/fort/fort_actions.h"
+#include "game/clans/fort/room_parts.h"
 #include "game/core/enums.h"
 
 class Button;
 class Image;
 class Label;
 class ResourcePad;
-class TimerItem;
 struct Clan;
 struct RoomInfo;
 
-// The callbacks of the buttons on the fort's screens. The controller sets them.
-struct FortActions {
-  std::function<void(Text bundle)> BuyTokens = [](Text) {};  // buys the TokenPrice with this key
-  std::function<void(Text keyword)> Build = [](Text) {};     // builds this level of a room: "lab_2"
-  std::function<void()> Speedup = [] {};                     // shortens the current build for rubies
-  std::function<void()> EndUpgrade = [] {};                  // runs when the countdown of a build has ended
-  std::function<void()> Perks = [] {};                       // opens ClanPerkPopup
-  std::function<void()> RoomsUpgradeInfo = [] {};            // opens ClanFortUpgradeInfo
-  std::function<void(ClanBuildType type)> InfoRoom = [](ClanBuildType) {};  // opens ClanRoomInfoPopup
-};
-
-// Shows the picture of a room.
-class ClanRoomObject : public Component {
- public:
-  COMPONENT(ClanRoomObject, Component);
-
-  void Init(ClanBuildType type);
-  void SetDisable(bool state);  // shows the picture of a closed room, because the clan hasn't built it yet
-
- private:
-  REQUIRED_FIELD(_picture, Ref<Image>);
-  REQUIRED_FIELD(_disableSwitch, Ref<SceneObject>);
-};
-
-// The countdown of the current build, and a button that shortens it for rubies.
-class BuildProgress : public Component {
- public:
-  COMPONENT(BuildProgress, Component);
-
-  void Init(const Clan& clan, const FortActions& actions);
-
- private:
-  REQUIRED_FIELD(_processTimer, Ref<TimerItem>);
-  REQUIRED_FIELD(_speedupButton, Ref<Button>);
-  REQUIRED_FIELD(_speedupResPad, Ref<ResourcePad>);
-  REQUIRED_FIELD(_speedupText, Ref<Label>);
-};
-
-// Example:
-//
-//   auto info = RoomBlock::BuiltOrFirstLevel(*clan, type);
-//   bool isBuilt = clan->GetRoomIndex(type) > 0;
-//   if (info) block->Init(info, clan, isBuilt, actions);
 class RoomBlock : public Component {
  public:
   COMPONENT(RoomBlock, Component);
@@ -81,10 +43,14 @@ class RoomBlock : public Component {
   void PrepareLockedLook(const RoomInfo& nextLevel, const Clan& clan);
   void InitRedDot(bool isLocked);
 
+  // --- The building ---
+
   REQUIRED_FIELD(_name, Ref<Label>);
   REQUIRED_FIELD(_level, Ref<Label>);
   REQUIRED_FIELD(_levelSwitch, Ref<SceneObject>);
   FIELD(_bgOffSwitch, List<Ref<SceneObject>>);  // shown instead of the level until the building is built
+  // --- What the next level brings and needs ---
+
   REQUIRED_FIELD(_upgradeLevel, Ref<Label>);
   REQUIRED_FIELD(_upgradeInfoSwitch, Ref<SceneObject>);  // contains all parts about the next level
   REQUIRED_FIELD(_perkSwitch, Ref<SceneObject>);
@@ -94,6 +60,8 @@ class RoomBlock : public Component {
   REQUIRED_FIELD(_needLevelSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_needLevel, Ref<Label>);
   REQUIRED_FIELD(_needText, Ref<Label>);
+  // --- The button that starts the build, and the current build ---
+
   REQUIRED_FIELD(_upgradeButton, Ref<Button>);
   REQUIRED_FIELD(_upgradeText, Ref<Label>);
   FIELD(_waitText, Ref<Label>);          // replaces _upgradeText while the button is locked
@@ -102,6 +70,8 @@ class RoomBlock : public Component {
   REQUIRED_FIELD(_buyIndicator, Ref<SceneObject>);
   REQUIRED_FIELD(_buildingSwitch, Ref<BuildProgress>);
   REQUIRED_FIELD(_buildEffectSwitch, Ref<SceneObject>);
+  // --- The picture of the room ---
+
   REQUIRED_FIELD(_infoRoomButton, Ref<Button>);
   REQUIRED_FIELD(_roomButton, Ref<Button>);
   FIELD(_roomObject, Ref<ClanRoomObject>);  // the fort has none

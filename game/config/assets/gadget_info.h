@@ -47,8 +47,8 @@ struct GadgetInfo {
   const List<Ptr<GadgetPrefab>>& GetGadgets() const { return prefabs; }
   Text GetAnimation(GadgetAnimationType type) const;
   Ptr<GadgetPrefab> GetGadgetByEvent(int key) const;  // the model with this `eventAnimation`
-  // Returns the value of the animator's parameter "gadget_activate" that lets the hero put the gadget away. The
-  // value -1 plays the clip `deactivate`. A gadget without this clip has the value 0.
+  // The hero puts the gadget away when the animator's parameter "gadget_activate" gets this value: -1, which plays
+  // the clip `deactivate`, or 0 if the gadget has no such clip.
   int DeactivateIndex() const { return deactivate.empty() ? 0 : -1; }
 
   // Loads the templates of all models of a gadget. They remain in memory for later battles.

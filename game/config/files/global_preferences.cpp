@@ -39,8 +39,9 @@ void GlobalSettingData::ShowAds(int level) {
   bool canAdsOpenByThemselves = IsAutoads(level);
   if (!canAdsOpenByThemselves) return;
 
-  // The next advertisement opens after the battle that raises this count to autoads_end_repeat(). A new player's
-  // count is that high from the start, as if his first battle had been counted already. So subtract this battle.
+  // The next advertisement opens after the battle that raises this count to autoads_end_repeat(), for example to 5.
+  // The count then begins at 0 again, so it is at most 4 between two battles. Only a new player has a count of 5,
+  // because nothing is stored yet. His next advertisement opens after one battle, as with a count of 4.
   int battlesSinceAd = PlayBattleCount();
   bool isNewPlayer = battlesSinceAd == autoads_end_repeat();
   if (isNewPlayer) --battlesSinceAd;

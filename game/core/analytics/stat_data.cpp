@@ -82,7 +82,7 @@ Text RewardText(const AwardItem& award) {
       if (!item) return "";
       return nameOf(award.AwardType) + "_" + item->keyword + "_" + nameOf(item->RarityType()) + ":1";
     case AwardType::gloves: return item ? "gloves_" + item->keyword + ":1" : "";
-    case AwardType::gloves_done: return "";  // no award, but a count of opened chests that the server sends as one
+    case AwardType::gloves_done: return "";  // no award, but the number of opened chests, which is sent with them
     default: return nameOf(award.AwardType) + ":" + std::to_string(award.Value());
   }
 }

@@ -12,8 +12,8 @@ float AddressableHandler::GetPercent() const {
   for (const auto& handle : *_handles) {
     auto total = static_cast<double>(handle->totalBytes());
     auto received = static_cast<double>(handle->receivedBytes());
-    bool isSizeKnown = total != 0;
-    if (isSizeKnown) missingShares += 1 - received / total;
+    bool hasAllFiles = total == 0;  // the device had them already, so there is nothing to download
+    if (!hasAllFiles) missingShares += 1 - received / total;
   }
   return std::clamp(1 - static_cast<float>(missingShares), 0.f, 1.f);
 }

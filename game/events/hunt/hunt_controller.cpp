@@ -45,7 +45,7 @@ void ReportBought(ResourceType what, uint64_t amount, int64_t rubiesLeft) {
 void SetTokens(int64_t total) { Main().SetResource(tokenType, total, CategoryType::buy, ReasonType::event_hunt); }
 
 // Requests the player's state in the hunt. Before the hunt begins, the server has no such state. In this case,
-// sends no request, and returns the record that the game has already.
+// sends no request, and returns Own(), which is an empty record until the first answer.
 Task<Ptr<HuntPack>> RequestHuntState(bool isSilent) {
   bool isAnnounced = Main().current_event->State() == EventState::announce;
   if (isAnnounced) co_return HuntServerData::Own();

@@ -78,7 +78,7 @@ void SpinShopClaimBlock::ShowBestPrizes() {
     auto slot = i < prizes.size() ? CreateSpinPrize(_bestPrizes[i], *prizes[i], *_data, *_main) : nullptr;
     if (!slot) continue;
 
-    slot->HideFrame();  // the kite behind it is the frame
+    slot->HideFrame();  // the template has a picture of a kite behind the prize, which replaces the frame
     slot->ShowName(_namePrefab);
   }
 }

@@ -113,8 +113,8 @@ Task<> GloveController::OnClickBuy(int id, std::function<void()> completeAction)
   EventController::VirtualCurrencyPayment.report("Gloves", gloves->keyword, 1, ResourceType::ruby, price);
   SetFromBuyGloves(*_main, id, *answer);
 
-  bool hasAwardScreen = id >= 0;  // an award can't contain a negative id
-  if (!hasAwardScreen) co_return;
+  bool canBeAward = id >= 0;  // true for all gloves that exist; an award can't contain a negative id
+  if (!canBeAward) co_return;
 
   co_await TakeAwards({GlovesAward(id, starsBefore, price)}, CategoryType::buy, ReasonType::ruby);
   if (completeAction) completeAction();

@@ -47,7 +47,7 @@ class GadgetPage : public InventoryPage {
 
   Item Worn(const MainPack& main) const override { return main.GetEquipGadget(_figure); }
   List<Item> Free(const MainPack& main) const override { return main.GetFreeGadgets(_figure); }
-  SlotUpgrade Upgrade(const MainPack& main) const override {
+  SlotUpgrade NextUpgrade(const MainPack& main) const override {
     return UpgradeOf(main.profile->GadgetSlot(_figure).value(), ResourceType::gadget_tokens,
                      ResourceType::gadget_tokens_gold);
   }
@@ -77,7 +77,7 @@ class EquipmentPage : public InventoryPage {
 
   Item Worn(const MainPack& main) const override { return main.GetEquipEquipment(_type); }
   List<Item> Free(const MainPack& main) const override { return main.GetFreeEquipment(_type); }
-  SlotUpgrade Upgrade(const MainPack& main) const override {
+  SlotUpgrade NextUpgrade(const MainPack& main) const override {
     return UpgradeOf(main.profile->EquipmentSlot(_type).value(), ResourceType::equipment_tokens,
                      ResourceType::equipment_tokens_gold);
   }
@@ -112,7 +112,7 @@ class JewelryPage : public InventoryPage {
     std::erase_if(jewels, [](const Item& jewel) { return !JewelryInfo::Get(*jewel); });
     return jewels;
   }
-  SlotUpgrade Upgrade(const MainPack& main) const override {
+  SlotUpgrade NextUpgrade(const MainPack& main) const override {
     const auto& global = *AppSettings::Global();
     int level = main.profile->GetLevelUpgradeJewelry(_slot);
     Decimal percentPerLevel = global.jewelry_slot_upgrade_damage_prcnt_from_level;

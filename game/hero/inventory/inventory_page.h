@@ -34,7 +34,7 @@ class InventoryPage {
 
   virtual Item Worn(const MainPack& main) const = 0;             // the item in the slot, or null
   virtual List<Item> Free(const MainPack& main) const = 0;       // all other items that fit
-  virtual UpgradeInventoryRow::SlotUpgrade Upgrade(const MainPack& main) const = 0;
+  virtual UpgradeInventoryRow::SlotUpgrade NextUpgrade(const MainPack& main) const = 0;  // of the slot itself
   virtual int UpgradeOpenLevel() const { return 0; }             // the player needs this level for upgrades
   // Returns how much more damage or health the best of the free items has than the worn one, or 0 if none is better.
   uint64_t BestGain(const MainPack& main) const;

@@ -229,7 +229,7 @@ void InventoryPopup::ShowUpgrade() {
 void InventoryPopup::ShowUpgradeButton() {
   DimUpgradeIfBetterItem();
   bool isSlotEmpty = !_page->Worn(*_main);
-  upgradeInventory->InitSlotUpgrade(_page->Upgrade(*_main), /*isWorn=*/!isSlotEmpty);
+  upgradeInventory->InitSlotUpgrade(_page->NextUpgrade(*_main), /*isWorn=*/!isSlotEmpty);
   upgradeInventory->SetClickUpgrade(isSlotEmpty ? nullptr : _actions.upgrade);
   Hint::Add(upgradeInventory->UpgrageButton(), _page->EmptyHint(), /*isLock=*/isSlotEmpty);
 }

@@ -94,8 +94,8 @@ void UpgradeInventoryRow::InitStatButton(const Ptr<MainPack>& main, const Stat& 
   }
 }
 
-// Sets up the button for an upgrade that costs coins. Once the player has paid for an upgrade of this kind, he can't
-// get another one for a video.
+// Sets up the button for an upgrade that costs coins. When the player has paid for such an upgrade once, he can no
+// longer watch a video instead of paying. `paidBeforeFlag` remembers this.
 void UpgradeInventoryRow::InitPaidUpgrade(const Ptr<MainPack>& main, const Stat& stat) {
   ResourceButton::Create(upgrageButton, resourcePad, [this, profile = main->profile, flag = stat.paidBeforeFlag] {
     (*profile).*flag = true;

@@ -59,7 +59,7 @@ bool CanUpgrade(const Gear& gear, const MainPack& main) {
   bool isOpen = main.profile->level >= gear.items->UpgradeOpenLevel();
   if (!isOpen || !gear.items->Worn(main)) return false;
 
-  auto upgrade = gear.items->Upgrade(main);
+  auto upgrade = gear.items->NextUpgrade(main);
   return main.GetResource(upgrade.currency) >= upgrade.price;
 }
 
@@ -271,11 +271,11 @@ void HeroPage::PointOutFirstUpgrade() {
   if (best == allGear.end()) return;
 
   uint64_t gain = best->items->BestGain(*_main);
-  Text gainText = gain > 0 ? "+" + BigDigitFormat::Get(gain) : best->items->Upgrade(*_main).gain;
+  Text gainText = gain > 0 ? "+" + BigDigitFormat::Get(gain) : best->items->NextUpgrade(*_main).gain;
   const auto& slot = best->slot->object();
   show(slot.find("upgradeWord"), true);
   setText(slot.find("gainText")->get<Label>(), gainText);
-  show(slot.find("emptyWord"), false);  // both words have the same place
+  show(slot.find("emptyWord"), false);  // it has the same place as the word "Upgrade"
 }
 
 // Shows the arena league of the hero. A tap shows its name and the hero's rating.

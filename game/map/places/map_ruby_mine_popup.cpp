@@ -49,10 +49,10 @@ void MapRubyMinePopup::UpdatePopup() {
   _closedText->Init(hasRubiesLeft ? "Popup.Main.Map.grotto_again_label" : "Popup.Main.Map.grotto_closed_label",
                     /*isUppercase=*/false);
 
+  // `_giftSwitch` says "+20 when it opens". `_giftText` is the "+20", the rubies that the player gets at once. It
+  // would only confuse him beside the rubies that are left, so the text then only says "when it opens". This also
+  // makes sense alone, because the line above it tells the rubies of each day.
   show(_giftSwitch, !hasPremium);
-
-  // The gift is the rubies that the player gets when the mine opens again. It would only confuse him beside the
-  // rubies that are left.
   show(_giftText, !hasRubiesLeft);
 }
 

@@ -50,7 +50,8 @@ void TileMapController::Init() {
 }
 
 TileMapController::Stage TileMapController::LastOpenStage(const List<Stage>& owned) {
-  // If the player owns no place, this is level 0. Only the cells without a level are open then.
+  // If the player owns no place, this is in level 0, and so is the stage that this function returns. Only the cells
+  // without a level are open then.
   Stage furthest = FurthestOf(owned);
 
   // Level 1 ends as soon as the player owns four of its places, so that he needn't beat a champion: the pier and three

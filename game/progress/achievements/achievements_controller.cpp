@@ -149,9 +149,11 @@ void AchievementsController::ReportClaimAll() const {
     bool hasStars = datum && datum->stars > 0;
     if (!hasStars) continue;
 
+    // The report has the new stars, but still the old rank, because it tells how far the player has come on the way
+    // to the next one: "10/10". After the report, the rank rises by one at most.
     info.stars += datum->stars;
     ReportOneOfAll(*achievement, datum->stars, info);
-    if (HasReachedNextRank(info)) ++info.rank;  // analytics counts one new rank at most for each achievement
+    if (HasReachedNextRank(info)) ++info.rank;
   }
 }
 

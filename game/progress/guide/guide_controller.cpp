@@ -268,9 +268,8 @@ Task<GuideController::Then> GuideController::DoBattleArrowType(Node node, Ptr<Ba
   bool isShown = BattleGuideController::Instance().ShowGuideArrow([chainDrawn] { chainDrawn.execute(); });
   if (!isShown) co_return Then::stop;
 
-  // If the player uses a booster or a gadget instead of drawing this chain, this line waits until the next turn.
-  // Then OnTrigger() stops this run of the guide, and starts a new one. It wouldn't do so if `_isWaiting` was set
-  // here.
+  // The player may never draw this chain, because he uses a booster or a gadget instead. So at his next turn,
+  // OnTrigger() stops this run of the guide, and starts a new one.
   co_await chainDrawn;
   node->IsComplete = true;
   co_return Then::goOn;

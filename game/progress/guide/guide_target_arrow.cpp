@@ -147,7 +147,8 @@ void GuideTargetArrow::PutBack() {
   _isLifted = false;
   StopListeningToButtons();
 
-  // If the page has been destroyed, `_standIn` is gone. The object is then destroyed together with `_holder`.
+  // If the page has been destroyed, so has `_standIn`. The object then has no place to return to, and stays in
+  // `_holder`, which is destroyed below.
   if (_standIn) {
     object().setActive(!isCopy);  // a copy exists only for the guide, so it is hidden again
     TakePlaceOf(*_standIn, object());

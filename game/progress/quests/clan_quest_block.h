@@ -1,9 +1,11 @@
 // The block with the clan's quests on the clan's page. It shows the current quest, how many quests are left this
-// week, and a chest that opens when the clan has collected enough keys. Set the callbacks before you call Init.
-// Each callback sends a request, and updates the block when the server has answered:
+// week, and a chest that opens when the clan has collected enough keys.
 //
-//   block->SetClickReset([](const QuestRedraw& redraw) { …; CallIfSet(redraw); });
-//   block->SetClaimAward([](int questId, const QuestRedraw& redraw) { …; CallIfSet(redraw); });
+// QuestController::Show() fills the block. First it sets the five actions for the buttons and the timer, and then
+// it calls Init. Each action sends a request, and calls `redraw` after the answer, which updates the block:
+//
+//   block->SetClickReset([](const std::function<void()>& redraw) { …; redraw(); });
+//   …
 //   block->Init(quests);
 #pragma once
 #include "game/progress/quests/quest_actions.h"

@@ -1,6 +1,6 @@
-// Controls the player's quests. There are three lists of quests: the daily quests (QuestType::common), those of
-// the arena, and those of the clan. This class fetches and caches the lists, and claims the rewards. A page shows
-// a list like this:
+// Controls the player's quests. There are three lists: the daily quests (QuestType::common), those of the arena,
+// and those of the clan. A page only needs GetData(), which loads a list, and Show(), which fills the view and
+// connects its buttons:
 //
 //   auto data = co_await quests.GetData(QuestType::arena);
 //   if (data && view) quests.Show(*view, data, QuestType::arena);
@@ -26,26 +26,32 @@ class QuestController : public Singleton<QuestController> {
   // state is loaded again.
   static void Initialization();
 
+  // --- For pages ---
+
   // Returns the cached list. Loads a new one if there is none, or if the time for its quests is over. Returns
   // null if the request fails.
   Task<Ptr<QuestPack>> GetData(QuestType type, bool isSilent = false);
   // Clears the cache, so that GetData() loads the new progress. Call this after anything that counts for a quest.
   void ClearData() { _data.clear(); }
 
+  // Fills a view with a list of quests from GetData(), and connects the buttons of the view to this class.
+  void Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestType type);
+  // Fills the view of the clan's quests, and connects its buttons. If `data` is null, the view is locked.
+  void Show(ClanQuestBlock& view, const Ptr<QuestPack>& data);
+  // Shows the daily quests in a popup, and waits until the player has closed it.
+  Task<> OpenQuestPopup(Ptr<QuestPack> data);
+
+  // --- For the red dots ---
+
   // Return whether the player can claim the reward of a quest, or the chest of a list. `place` is the index of
   // the quest in its list. Both return false for a list that no view has shown yet.
   bool CanClaimQuest(QuestType type, size_t place) const;
   bool CanClaimChest(QuestType type) const;
 
-  // Shows the daily quests in a popup, and waits until the player has closed it.
-  Task<> OpenQuestPopup(Ptr<QuestPack> data);
-  // Fills a view with a list of quests from GetData(), and connects the buttons of the view to this class.
-  void Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestType type);
-  // Fills the view of the clan's quests, and connects its buttons. If `data` is null, the view is locked.
-  void Show(ClanQuestBlock& view, const Ptr<QuestPack>& data);
+  // --- For the buttons of the views ---
 
-  // The views call these when the player presses a button, or when the time for the quests is over. The callback
-  // updates the view after the request. It may be empty.
+  // Show() connects these functions. The view calls them when the player presses a button, or when the time for the
+  // quests is over. The callback updates the view after the request. It may be empty.
   void OnEndTimer(const Done& completeAction, QuestType type);            // the list has ended
   Task<> OnClickAdsRefresh(Done completeAction, QuestType type);          // gets a new list for a watched video
   Task<> OnClickClaimAward(int id, Done completeAction, QuestType type);  // claims the reward of a quest

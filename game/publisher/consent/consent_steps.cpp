@@ -186,7 +186,7 @@ Task<> PrewarmedAttStep::DoStep(Ptr<UserConsentSettings> settings, Context conte
     co_return Log("Prewarm returned false");
   }
 
-  ExplainQuestion();
+  ExplainQuestion();  // shows nothing on Android, so there is no window to wait for
   if (hasRefusedHere) co_return OpenApplicationSettings();
 
   co_await AttStep::DoStep(settings, context);

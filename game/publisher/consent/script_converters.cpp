@@ -167,7 +167,8 @@ void BreakLineRightOf(Letters& text, size_t rightEnd) {
 //
 // Call ReverseLines() afterwards, so that the beginning of the sentence is in the first line.
 void SplitDescription(Letters& text, const Letters& companyName) {
-  // No other part of the text is written in Latin letters. So one letter is enough to find the name.
+  // A line must end after the company's name. In Arabic, that is to the left of the name. No other part of the text
+  // is written in Latin letters, so one letter is enough to find the name.
   size_t leftEndOfName = companyName.empty() ? none : text.find(companyName.front());
   BreakLineLeftOf(text, leftEndOfName);
 
@@ -176,8 +177,8 @@ void SplitDescription(Letters& text, const Letters& companyName) {
   size_t rightEndOfName = isLongName ? text.rfind(companyName.back()) : none;
   BreakLineRightOf(text, rightEndOfName);
 
-  // Find the word for "terms" by the letter tah, which no other word contains. It is the leftmost letter of the
-  // word.
+  // Another line ends after the word for "terms", so also to the left of it. Find the word by the letter tah, which
+  // no other word contains. It is the leftmost letter of the word.
   size_t leftEndOfTerms = text.find_first_of(tahForms);
   BreakLineLeftOf(text, leftEndOfTerms);
 }

@@ -55,9 +55,9 @@ Text UserConsentLanguage::Ordered(const Text& text, TextOrder order) const {
   return TextRtlConverter::SwitchRTL(text);
 }
 
-// Returns the text about the terms and the privacy policy. Hebrew and Arabic are read from right to left. The order
-// `reversed` is for a screen that can only draw from left to right: the letters of each line are reversed. Such a
-// text already consists of short lines. If the screen broke a long line, its parts would be in the wrong order.
+// Returns the text about the terms and the privacy policy. The order `reversed` is for screens that draw Hebrew and
+// Arabic from left to right. The letters of each line are then reversed. Such a text is already broken into short
+// lines, because the screen would put the parts of a long one in the wrong order.
 Text UserConsentLanguage::Description(const Text& companyName, TextOrder order) const {
   bool isReversed = order == TextOrder::reversed;
 

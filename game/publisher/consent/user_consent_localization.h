@@ -1,46 +1,11 @@
-// UserConsentLocalization contains the texts of the consent window in all languages. The window can't use the
-// other texts of the game, because the game downloads them after the window was closed.
+// UserConsentLocalization contains the texts of the consent window in all languages. The window can't use the other
+// texts of the game, because the game downloads them after the window was closed.
 //
 //   auto& words = *UserConsentLocalization::Instance();
 //   _headerText->setText(words.GetGDPRHeaderLocalized());         // in the player's language
-//
-// The functions of UserConsentLanguage return the texts of one certain language. The window doesn't need them.
 #pragma once
 #include "game/config/assets/setting.h"
-
-// The order of the letters in Arabic and Hebrew texts, which are read from right to left. In `typed` texts, the
-// letter that is read first comes first. The game draws such texts correctly, so it only uses this order. A program
-// that draws all texts from left to right would need `reversed` ones.
-enum class TextOrder { typed, reversed };
-
-// The texts in one language.
-struct UserConsentLanguage {
-  static constexpr std::string_view PlaceholderCompany = "<companyname>";
-  static constexpr std::string_view ArabicIso = "ar", ThaiIso = "th", HebrewIso = "iw-IL", HindiIso = "hi";
-
-  RECORD(UserConsentLanguage);
-  FIELD(languageIso, Text);              // "pt-PT"
-  FIELD(GDPRDescription, Text);          // contains PlaceholderCompany
-  FIELD(GDPRAcceptButton, Text);
-  FIELD(GDPRHeader, Text);
-  FIELD(GDPRTermsButton, Text);
-  FIELD(GDPRPrivacyButton, Text);
-
-  bool IsHindi() const { return languageIso == HindiIso; }
-  bool IsThai() const { return languageIso == ThaiIso; }
-  // Returns whether the language is written from right to left. The name means that such texts may overflow their
-  // label.
-  bool GoesOverflow() const { return languageIso == ArabicIso || languageIso == HebrewIso; }
-
-  Text Header(TextOrder order = TextOrder::typed) const { return Ordered(GDPRHeader, order); }
-  Text Terms(TextOrder order = TextOrder::typed) const { return Ordered(GDPRTermsButton, order); }
-  Text Privacy(TextOrder order = TextOrder::typed) const { return Ordered(GDPRPrivacyButton, order); }
-  Text Accept(TextOrder order = TextOrder::typed) const { return Ordered(GDPRAcceptButton, order); }
-  Text Description(const Text& companyName, TextOrder order = TextOrder::typed) const;
-
- private:
-  Text Ordered(const Text& text, TextOrder order) const;
-};
+#include "game/publisher/consent/user_consent_language.h"
 
 struct UserConsentLocalization : Setting<UserConsentLocalization> {
   static constexpr const char* EnglishIso = "en-US";
@@ -65,10 +30,8 @@ struct UserConsentLocalization : Setting<UserConsentLocalization> {
   const UserConsentLanguage& GetLocalization();
   void SetLanguage(std::string_view iso);
 
-  // Both functions return the language of the device, for example "pt-br", even after SetLanguage() has chosen
-  // another one. GetLocalization() returns the texts of the chosen language.
-  static Text GetLanguageIso();
-  static Text GetCurrentLanguage() { return GetLanguageIso(); }
+  static Text GetLanguageIso();                                  // the language of the device: "pt-br"
+  static Text GetCurrentLanguage() { return GetLanguageIso(); }  // the same, also after SetLanguage()
 
   // Splits a long text into two lines, at its last space.
   static Text OnButton(Text text);

@@ -127,7 +127,8 @@ bool HasExtensionOf(const List<Text>& extensions, const fs::path& file) {
 }
 }  // namespace
 
-// Finds a folder by its name, but returns the folder that contains it: "/builds" if it has found "/builds/nightly".
+// Returns a folder that contains a folder with this name: "/builds" if the name is "nightly", and "/builds/nightly"
+// exists.
 Found Directories::Find(const Text& location, const Text& pattern) {
   CheckSearch(location, pattern);
   try {
@@ -215,7 +216,7 @@ Found Files::FindInAssets(const Text& fileName) { return Find(contentFolder(), f
 Found Files::FindInPlugins(const Text& fileName) { return Find(Paths::Combine(contentFolder(), "Plugins"), fileName); }
 
 // Writes the file, and first creates its folder if necessary. For a path without a file name, such as "builds/",
-// creates the folder and then throws an exception. Callers may rely on both.
+// creates the folder and then throws an exception.
 void Files::ReplaceAllText(const Text& path, const Text& text) {
   auto folder = Paths::GetDirectoryName(path);
   bool isRoot = !folder;  // such as "/"

@@ -132,7 +132,8 @@ Task<IdentityResult> ApplicationIdentity::RequestAsync(IdentityOptions options) 
 }
 
 // Asks the phone's plug-in for the id of this device, several times if necessary. If all attempts fail, asks
-// RegularIdentity, which always has an id. A cancelled attempt counts as a failed one.
+// RegularIdentity, which always has an id. A cancellation of `options.Token` lets the attempts fail, but doesn't
+// end this function, so that the caller always gets an id.
 Task<IdentityResult> ApplicationIdentity::RetrieveAsync(IdentityOptions options) {
   int attempts = std::max(options.RetryAttempts, 1);
   double startTime = gameClock.now();

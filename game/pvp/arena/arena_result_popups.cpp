@@ -117,7 +117,7 @@ void ArenaWinPopup::ShowRating(const Ptr<BattleStepPack>& battle) {
   ShowBooster(battle);
   setText(_valorMarksText, Signed(AppSettings::Global()->pvp_battle_valor_marks_win));
 
-  int battleGain = battle->rating_add;
+  int battleGain = battle->rating_add;           // never below 0 after a victory
   int boosterGain = battle->RatingAddBattleBuy;  // 0 if the player hasn't bought a booster here
   setText(_addRatingText, Signed(std::max(battleGain + boosterGain, 0)));
 

@@ -42,7 +42,7 @@ void ArenaTopsPage::DrawWeek(const Ptr<TopPack>& pack) {
   const auto& settings = *AppSettings::Global();
   const auto& awards = settings.arena_week_top_awards;
   ShowPlayers(pack, {.shownPlaces = settings.arena_season_top_place_limit,
-                     .lastPlace = weekPlaces,
+                     .rankedPlaces = weekPlaces,
                      .prizeOf = [&awards](int place) { return StarsFor(place, awards); }});
   if (_ownPrize) ShowRewardOf(OwnPlace(), awards, *_ownPrize);
 }
@@ -59,5 +59,5 @@ void ArenaTopsPage::DrawSeason(const Ptr<TopPack>& pack) {
   ShowTimer(isRunning ? _data->GetSeasonExpTime() : 0);  // 0 hides the countdown
 
   int places = AppSettings::Global()->arena_season_top_place_limit;
-  ShowPlayers(pack, {.shownPlaces = places, .lastPlace = places});
+  ShowPlayers(pack, {.shownPlaces = places, .rankedPlaces = places});
 }

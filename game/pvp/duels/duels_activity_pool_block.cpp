@@ -42,6 +42,8 @@ Task<> DuelsActivityPoolBlock::Refresh() {
   int interval = AppSettings::Global()->duels_refresh_interval_sec;
   if (interval <= 0) co_return;
 
+  // A task keeps the memory of its object. So `this` is valid at the end of the loop, even if the block was
+  // destroyed.
   _canGetNewData = false;
   AtScopeExit allowNextLoop([this] { _canGetNewData = true; });
 

@@ -264,19 +264,19 @@ void DuelsController::ClickTopReward(TopType /*type*/, int season) {
 
 // --- Battles ---
 
-// Asks the server for the battle against the next rival. If the server allows it, closes all popups
-// and starts the battle.
+// Asks the server for the battle against the next rival. If the server allows it, closes all popups and starts the
+// battle.
 Task<> DuelsController::ClickBattle() {
   Loading loading;
   auto answer = co_await BattleDuelsPlayServerData::Request();
   bool isAllowed = HasBattle(answer);
-  CallIfSet(_resultClickBattle, isAllowed);
+  CallIfSet(_resultClickBattle, isAllowed);  // true closes the menu, and false loads it again
   if (!isAllowed) co_return;
 
-  _closePopupAction = nullptr;  // the callback is only for a player who closes the popup himself
+  _closePopupAction = nullptr;  // must only run if the player closes the popup himself
   PopupManager::CloseAll();
 
-  BattleResult = ::BattleResult::leave;  // the result if the battle ends without setting another one
+  BattleResult = ::BattleResult::leave;  // until the battle sets another result
   InitDuelBattle(*answer->battle_data, IsRivalWeakened());
   co_await MainController::Instance().PvpBattleController().Initialization(answer);
 }

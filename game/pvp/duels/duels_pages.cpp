@@ -77,7 +77,7 @@ void DuelsTopsPage::DrawTop(const Ptr<TopPack>& pack) {
 
   FillInOwnRating(*pack);
   int places = AppSettings::Global()->duels_season_top_places;
-  ListOptions options{.shownPlaces = places, .lastPlace = places, .ownRowPinnedFrom = firstPinnedPlace};
+  ListOptions options{.shownPlaces = places, .rankedPlaces = places, .ownRowPinnedFrom = firstPinnedPlace};
 
   // While the season is running, the row of the player's clan also tells how many points the clan lacks for the
   // next better prize. For this, ShowClans() must know the prize of each place.

@@ -107,9 +107,12 @@ void DuelsStartPage::ShowWaitingClans() {
 void DuelsStartPage::ShowWaitingTime() {
   bool hasDuel = HasDuel(*_data);
   int secondsLeft = hasDuel ? _data->TillStartTime() : _data->TillRenewTime();
+
+  // If the clan is too small for duels, it doesn't get a rival. So the text doesn't say "Next rival in", but
+  // "Rivals are chosen in".
   Text captionKey = "Popup.Duels.till_renew_timer_label";
   if (hasDuel) captionKey = "Popup.Duels.till_start_timer_label";
-  else if (_data->duel_forbidden) captionKey = "Popup.Duels.till_choice_timer_label";  // this clan may get no rival
+  else if (_data->duel_forbidden) captionKey = "Popup.Duels.till_choice_timer_label";
 
   auto& clans = *_nonactiveClansBlock;
   clans.ShowTimer(true);

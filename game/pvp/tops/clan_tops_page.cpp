@@ -33,10 +33,10 @@ void ClanTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   ShowTimer(isWeekly ? pack->GetExpTime() : 0);
 
   const auto& settings = *AppSettings::Global();
-  int shownPlaces = settings.clans_all_top_limit;  // enough for the weekly lists, too
-  int lastPlace = isWeekly ? settings.clans_week_top_limit : settings.clans_all_top_limit;
+  int shownPlaces = settings.clans_all_top_limit;  // also large enough for the weekly lists
+  int rankedPlaces = isWeekly ? settings.clans_week_top_limit : settings.clans_all_top_limit;
   ShowClans(pack, {.shownPlaces = shownPlaces,
-                   .lastPlace = lastPlace,
+                   .rankedPlaces = rankedPlaces,
                    .ownRowPinnedFrom = firstPinnedPlace,
                    .prizeOf = [type](int place) { return PrestigeMarksFor(place, type); }});
 }

@@ -70,7 +70,7 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   show(_prizes, bringsRewards && areAllOnPodium);
 
   int places = GameEventController::TopsLimit();  // the page lists all places that the leaderboard has
-  ShowPlayers(pack, {.shownPlaces = places, .lastPlace = places, .ownRowPinnedFrom = boards.ownRowPinnedFrom});
+  ShowPlayers(pack, {.shownPlaces = places, .rankedPlaces = places, .ownRowPinnedFrom = boards.ownRowPinnedFrom});
 
   if (areAllOnPodium) PraiseLeader(*pack);  // below the listed rewards
 }

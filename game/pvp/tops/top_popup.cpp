@@ -33,7 +33,7 @@ void GeneralTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   // The list doesn't show all players whom the leaderboard ranks. It is as long as the list in the arena.
   const auto& settings = *AppSettings::Global();
   bool isOfToday = type == wins_day || type == stars_day;  // only these leaderboards have rewards
-  ListOptions options{.shownPlaces = settings.arena_season_top_place_limit, .lastPlace = settings.tops_place_limit};
+  ListOptions options{.shownPlaces = settings.arena_season_top_place_limit, .rankedPlaces = settings.tops_place_limit};
   if (isOfToday) options.prizeOf = [&settings](int place) { return StarsFor(place, settings.tops_awards); };
   ShowPlayers(pack, options);
 

@@ -124,12 +124,15 @@ void ClanWinnerScreen::ShowClan(const TopWin& win) {
 // Shows how many prestige marks the clan has for its next emblem. `won` is how many marks it has just won.
 void ClanWinnerScreen::ShowProgressToEmblem(const Clan& clan, uint64_t won) {
   auto neededMarks = static_cast<uint64_t>(AppSettings::Global()->clans_prestige_marks_limit);
-  bool hasPaid = HasPaidForEmblem(clan, won);
+
+  // If the new marks have just brought an emblem, the clan has already paid for it. The bar is still full then, so
+  // that the player sees what the clan has reached.
+  bool hasNewEmblem = HasPaidForEmblem(clan, won);
 
   _ribbonsBar->Init(neededMarks);
-  _ribbonsBar->SetValue(hasPaid ? neededMarks : clan.prestige_marks);
+  _ribbonsBar->SetValue(hasNewEmblem ? neededMarks : clan.prestige_marks);
 
-  Text key = hasPaid ? "Popup.TopWinner.ribbons_full_label" : "Popup.TopWinner.ribbons_use_label";
+  Text key = hasNewEmblem ? "Popup.TopWinner.ribbons_full_label" : "Popup.TopWinner.ribbons_use_label";
   setText(_ribbonsUseText, JsonLocalization::Localize(key));
 }
 

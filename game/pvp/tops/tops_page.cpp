@@ -218,7 +218,7 @@ void TopsPage::ShowPlayers(const Ptr<TopPack>& pack, const ListOptions& options)
   size_t playersOnPodium = hasPodium ? FillPodium(*pack) : 0;
 
   auto own = pack->GetById(_main->profile->id);
-  if (!own) own = UnlistedPlayer(*_main, pack->my_value, options.lastPlace);
+  if (!own) own = UnlistedPlayer(*_main, pack->my_value, options.rankedPlaces);
   ShowList(_players, own, options, /*firstEntry=*/playersOnPodium);
 }
 
@@ -227,7 +227,7 @@ void TopsPage::ShowClans(const Ptr<TopPack>& pack, const ListOptions& options) {
   ChoosePodium(/*isForClans=*/true);
   size_t clansOnPodium = FillClanPodium(*pack);
 
-  auto own = EntryOfOwnClan(*_main, *pack, options.lastPlace);
+  auto own = EntryOfOwnClan(*_main, *pack, options.rankedPlaces);
   ShowList(_clans, own, options, /*firstEntry=*/clansOnPodium);
 }
 
@@ -269,7 +269,7 @@ Text TopsPage::WayToBetterPrize(const TopData& own, const ListOptions& options) 
 
   // Search upwards from the place above the player's. If the leaderboard doesn't list him, begin with the last
   // place that somebody has.
-  int lastTakenPlace = std::min(static_cast<int>(_pack->list.size()), options.lastPlace);
+  int lastTakenPlace = std::min(static_cast<int>(_pack->list.size()), options.rankedPlaces);
   int placeAbove = isListed ? _ownPlace - 1 : lastTakenPlace;
 
   for (int place = placeAbove; place >= 1; --place) {
@@ -293,7 +293,7 @@ void TopsPage::ShowPinnedRow(const TopData& own, const ListOptions& options) {
 
   // The last place gets a plus, which means "or later": "100+". The reason is that `own.Place` is also the last
   // place if the leaderboard doesn't list the player at all.
-  bool isLastPlace = own.Place >= options.lastPlace;
+  bool isLastPlace = own.Place >= options.rankedPlaces;
   Text place = std::to_string(own.Place);
   if (isLastPlace) place += "+";
   row->SetText(place);

@@ -16,7 +16,7 @@
 //   void KiteTopsPage::DrawTop(const Ptr<TopPack>& pack) {
 //     _topMenu->SetMenu(pack->TopType());
 //     ShowTimer(pack->GetExpTime());
-//     ShowPlayers(pack, {.shownPlaces = 50, .lastPlace = 100});
+//     ShowPlayers(pack, {.shownPlaces = 50, .rankedPlaces = 100});
 //   }
 #pragma once
 #include "engine/template/template.h"
@@ -59,7 +59,7 @@ class TopsPage : public PopupPage {
   // isn't in the leaderboard at all, this row shows the place "100+".
   struct ListOptions {
     int shownPlaces = 0;       // how many places the page lists: 50
-    int lastPlace = 0;         // the last place of the leaderboard: 100
+    int rankedPlaces = 0;      // how many places the leaderboard has: 100
     int ownRowPinnedFrom = 9;  // from this place on, the player's row is also pinned below the list
     // Returns the prize for a place in the leaderboard. If `prizeOf` is set, the row of the player or of his clan
     // also tells how many points are missing for the next better prize.

@@ -96,9 +96,9 @@ void TowerTopsPage::DrawClans(const Ptr<TopPack>& pack) {
   setText(_clanReviewText, LocalizeKey::GetTowerTopReview(pack->TopType()));
 
   const auto& settings = *GlobalSettingData::Instance();
-  int lastPlace = settings.tower_top_place_limit;
+  int rankedPlaces = settings.tower_top_place_limit;
   ShowClans(pack, {.shownPlaces = shownPlaces,
-                   .lastPlace = lastPlace,
+                   .rankedPlaces = rankedPlaces,
                    .ownRowPinnedFrom = clanPinnedFrom,
                    .prizeOf = [](int place) { return PrestigeMarksFor(place, tower_stones_week); }});
   if (_ownPrize) ShowRewardOf(OwnPlace(), settings.clans_week_top_tower_stones_awards, *_ownPrize);
@@ -112,8 +112,8 @@ void TowerTopsPage::DrawPlayers(const Ptr<TopPack>& pack) {
   const auto& settings = *GlobalSettingData::Instance();
   const auto& awards = settings.tower_week_top_awards;
   bool hasRewards = IsOfThisWeek(pack->TopType());
-  int lastPlace = settings.tower_top_place_limit;
-  ListOptions options{.shownPlaces = shownPlaces, .lastPlace = lastPlace, .ownRowPinnedFrom = playerPinnedFrom};
+  int rankedPlaces = settings.tower_top_place_limit;
+  ListOptions options{.shownPlaces = shownPlaces, .rankedPlaces = rankedPlaces, .ownRowPinnedFrom = playerPinnedFrom};
   if (hasRewards) options.prizeOf = [&awards](int place) { return StarsFor(place, awards); };
   ShowPlayers(pack, options);
 

@@ -146,8 +146,8 @@ Task<> LoaderController::LoadSettings(Ptr<DownloadProgress> progress) {
   Const::IsTrack = AppSettings::Global()->ShownPrivacyPolicy();  // whether the player has agreed
   progress->AddWait(4);  // the three steps of LoadBuiltInSettings(), and the texts
 
-  // Start three downloads now, so that they run at the same time. Further below, LoadTexts() waits for the texts,
-  // and FinishStart() for `content`.
+  // Start three downloads now, so that they run at the same time. Nothing below uses `texts`: LoadTexts() calls
+  // SetLanguage() again, which first waits until the earlier call has ended. FinishStart() waits for `content`.
   auto configuration = AppSettings::Initialization(progress);
   auto texts = JsonLocalization::Instance().SetLanguage(JsonLocalization::Instance().GetStartLanguage());
   auto content = AddressablesUtility::InitializationTask();

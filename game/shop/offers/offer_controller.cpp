@@ -252,8 +252,8 @@ Task<Template> OfferController::GetOnceSkinPrefab(const Text& skin) {
 // Shows the offers of the kind "once", one after the other. If the player closes the popup without declining the
 // offer, the same offer opens again.
 Task<> OfferController::OnceChain(Done complete) {
-  // An offer stays in this list until the player declines it. It also disappears when the player's state is loaded
-  // again, if the server doesn't send it any more.
+  // These offers can't be bought: they only tell where the player gets a thing. So an offer stays in this list
+  // until he declines it, or until the game loads his state again and the server no longer sends the offer.
   while (!_once.empty()) {
     auto popup = PopupManager::Get<OfferOncePopup>();  // another call of this function may have opened it
     if (!popup) popup = OpenOnceOffer(_once.begin()->second);

@@ -106,8 +106,8 @@ void OfferProfitPad::SetLabel(const Text& key, const OfferProfitPadColors& color
 void OfferProfitPad::SetProfit(const Text& text) { _valueText->setText("+" + text); }
 void OfferProfitPad::SetDiscount(const Text& text) { _valueText->setText("-" + text + "%"); }
 
-// Shows by how many per cent the offered items are better or worse than the player's own. If they are equally good,
-// hides the pad. If the player wears no such items, shows the whole damage or health of the offered ones.
+// Compares the offered items with the player's own, and shows the difference: "+20%". If there is none, hides the
+// pad.
 void ItemProfitPad::Init() {
   object().setActive(true);  // an earlier offer may have hidden the pad
 
@@ -118,6 +118,7 @@ void ItemProfitPad::Init() {
 
   _titleText->setText(LocalizeKey::GetItemProfitLabel(kind));
 
+  // Without own items, there is no percentage. So show the whole damage or health of the offered ones.
   bool wearsNone = current == 0;
   if (wearsNone) return _profitText->setText(WholeNumber(offered));
 

@@ -9,8 +9,8 @@
 
 DESCRIBE_COMPONENT(ProgressBar);
 
-// Empties the bar, and sets the value at which it is full. If `isOneDefault` is true, the sliders are full at 1,
-// because they get each value as a share from 0 to 1. Otherwise they keep the range from their template.
+// Empties the bar, and sets the value at which it is full. The sliders always get a value as a share from 0 to 1.
+// So they are full at 1, unless `isOneDefault` is false: then they keep the range from their template.
 void ProgressBar::Init(uint64_t maxValue, bool isOneDefault) {
   _hasChanged = true;
   for (const auto& slider : {_upSlider, _downSlider}) {

@@ -26,9 +26,9 @@ void SetEdge(SceneObject& rt, float Vec2::* axis, Edge edge, float offset) {
   rt.place(placement);
 }
 
-// Returns the place where a scroll animation towards the target would stop, so that an object can be put there at
-// once. Each step of the animation covers a fifth of the distance that is left, and the last step ends close to the
-// target.
+// Returns the place where a sideways scroll animation towards the target would stop, so that an object can be put
+// there at once. Each step of the animation covers a fifth of the distance that is left. The last step ends close
+// to the target's x, and y doesn't matter, because the object moves sideways.
 Vec2 EndOfScroll(Vec2 position, Vec2 target) {
   constexpr float closeEnough = 10;
   constexpr float shareOfStep = 0.2f;

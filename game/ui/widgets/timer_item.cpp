@@ -62,10 +62,10 @@ Task<> TimerItem::Countdown(double span) {
   Finish();
 }
 
-// Runs the action. If there is none, requests the player's state from the server, because something has expired.
-// `_isRunning` then stays true, so that the label repeats the request when it is shown again. The first may have
-// failed.
+// Runs the action for the end of the countdown.
 void TimerItem::Finish() {
+  // Without an action, only loads the player's state again, because something in it has expired. The request can
+  // fail. So `_isRunning` stays true, and the label repeats the request when it is shown again.
   if (!_endTimerAction) return Turnover::Instance().RequestState();
 
   _isRunning = false;
