@@ -134,6 +134,12 @@ scene('clan/raft', 760, 330,
 
 # ---------------------------------------------------------------- signs
 
+# The points of a duel season: a pennant with a star.
+icon('clan/duel_points',
+     fold('14 6  28 6  28 122  14 122', 'wood', outline=5),
+     fold('28 10  122 52  28 96', 'ember'),
+     fold(star(59, 53, 27, 13), 'spark', outline=4))
+
 icon('clan/duel_stats',
     [fold(plate(x, 116 - height, 34, height, 4), colours, depth=.35)
      for x, height, colours in ((8, 62, 'sky'), (47, 104, 'spark'), (86, 44, 'ember'))])

@@ -95,8 +95,8 @@ winners_step('other', 'sky')
 
 # ---------------------------------------------------------------- in place of a player
 
-# The hero of another account, in the pale light of a phone's screen.
-picture('ui/nobody', 512, 560, far('#8CE4F8', .3, sprite('fighters/diver')))
+# The hero of another account.
+picture('ui/other_hero', 512, 560, sprite('fighters/diver'))
 
 
 def shadow(part):

@@ -4,7 +4,9 @@
 #include "engine/template/styles.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/ref_helpers.h"
+#include "game/config/app_settings.h"
 #include "game/config/assets/game_setting.h"
+#include "game/config/files/clan_fort_setting_data.h"
 #include "game/config/text/localize_key.h"
 #include "game/player/clan.h"
 #include "game/ui/widgets/copy_pad.h"
@@ -34,6 +36,13 @@ Text ClanTexts::FirstLetters(const Text& text, size_t count) {
 }
 
 Text ClanTexts::Members(const Clan& clan) { return std::to_string(clan.users) + "/" + std::to_string(clan.users_max); }
+
+Text ClanTexts::Perks(ClanBuildType type, int level) {
+  const auto& forts = *AppSettings::Forts();
+  auto highest = forts.GetItem(type, level);
+  if (!highest) return "";
+  return LocalizeKey::GetBonusDescription(highest->Bonus, forts.SumOfBonus(type, highest->Bonus, level));
+}
 
 void ClanTexts::ShowRank(Label& label, const Ref<Image>& plate, ClanRankType rank, const Color& officerColor) {
   label.setText(LocalizeKey::GetClanRank(rank));

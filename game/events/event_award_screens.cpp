@@ -10,6 +10,7 @@
 #include "game/events/game_event_controller.h"
 #include "game/hero/gloves/glove_controller.h"
 #include "game/hero/gloves/glove_info.h"
+#include "game/hero/gloves/gloves_award_screens.h"
 #include "game/hero/gloves/gloves_progress_block.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/resources/charge_resource_pad.h"
@@ -54,11 +55,16 @@ void ScreenGlovesPartsPopup::Fill(const Ptr<AwardItem>& award) {
   _progressBlock->ShowGain(*award);
 }
 
-// Says how much material is missing: for the gloves, or for their next star if the player owns them already.
+// Says how much material is missing for the gloves, and what they do. If the player owns them already, it says this
+// of their next star.
 Text ScreenGlovesPartsPopup::UseOf(const AwardItem& award) const {
   bool isOwned = award.LevelBefore > 0;
-  Text missing = isOwned ? MissingText("glove_star") : "";
-  return missing.empty() ? AmountAwardScreen::UseOf(award) : missing;
+  Text missing = MissingText(isOwned ? "glove_star" : "gloves");
+  auto gloves = AppSettings::Gloves()->GetById(MainServerData::Own()->EventGloves()->id);
+  if (missing.empty() || !gloves) return AmountAwardScreen::UseOf(award);
+
+  int nextStar = award.LevelBefore + 1;
+  return missing + "\n" + FirstPerk(*gloves, nextStar);
 }
 
 void ScreenMeteoritePopup::Fill(const Ptr<AwardItem>& award) {
@@ -73,6 +79,15 @@ void ScreenMeteoritePopup::Fill(const Ptr<AwardItem>& award) {
   uint64_t amountBefore = amount - std::min(amount, award->Value());
   show(_completeSwitch, amount >= limit);
   _progressBar->RunUp(limit, amountBefore, amount);
+}
+
+// Says how much material is missing for the gloves, and what they do.
+Text ScreenMeteoritePopup::UseOf(const AwardItem& award) const {
+  Text missing = MissingText("gloves");
+  auto gloves = AppSettings::Gloves()->GetByKeyword(_glovesKeyword);
+  if (missing.empty() || !gloves) return AmountAwardScreen::UseOf(award);
+
+  return missing + "\n" + FirstPerk(*gloves, /*stars=*/1);
 }
 
 // Shows the gloves that the player gets for the material that he has won. A tap on the gloves opens their

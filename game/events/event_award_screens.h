@@ -49,6 +49,7 @@ class ScreenMeteoritePopup : public AmountAwardScreen {
  private:
   bool CanShow(const AwardItem& award) const override { return award.ResourceType == ResourceType::gold_parts; }
   void Fill(const Ptr<AwardItem>& award) override;
+  Text UseOf(const AwardItem& award) const override;
   Task<> ShowGloves();
 
   REQUIRED_FIELD(_glovesSlot, Ref<GlovesSlot>);

@@ -4,6 +4,7 @@
 #include "engine/template/styles.h"
 #include "engine/ui/ref_helpers.h"
 #include "engine/ui/toggle.h"
+#include "game/clans/clan_texts.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/clan_fort_setting_data.h"
@@ -22,31 +23,15 @@ DESCRIBE_COMPONENT(ClanRoomInfoPopup);
 DESCRIBE_COMPONENT(ClanFortUpgradeInfo);
 
 namespace {
-// Returns a text that says what the levels of a room up to `highestLevel` give together, for example "+10% damage".
-// It leaves out levels that give another perk than `highestLevel`.
-Text SumOfPerks(const List<Ptr<RoomInfo>>& levels, int highestLevel) {
-  auto highest = FindFirst(levels, &RoomInfo::Index, highestLevel);  // RoomInfo::Index is the room's level
-  if (!highest) return "";
+// Returns a text that says what the next level of a room brings, for example "+2% › +4% damage". After the highest
+// level, it only says what the room gives.
+Text GainOfNextLevel(ClanBuildType type, int builtLevel) {
+  const auto& forts = *AppSettings::Forts();
+  auto next = forts.GetItem(type, builtLevel + 1);
+  if (!next) return ClanTexts::Perks(type, builtLevel);
 
-  int sum = 0;
-  for (const auto& level : levels) {
-    bool isSamePerk = level->Bonus == highest->Bonus;
-    if (isSamePerk && level->Index <= highestLevel) sum += level->AmountBonus;
-  }
-  return LocalizeKey::GetBonusDescription(highest->Bonus, sum);
-}
-
-// Returns a text that says what a room could give at its highest level, for example "Up to +10% damage". If its
-// levels give different perks, they can't be added up, so the text only says what the first level gives.
-Text PossiblePerks(const List<Ptr<RoomInfo>>& levels) {
-  if (levels.empty()) return "";
-
-  auto firstBonus = levels.front()->Bonus;
-  bool haveSamePerk = std::ranges::all_of(levels, [=](const auto& level) { return level->Bonus == firstBonus; });
-  if (!haveSamePerk) return SumOfPerks(levels, /*highestLevel=*/1);
-
-  int highestLevel = std::ranges::max(levels, {}, &RoomInfo::Index)->Index;
-  return JsonLocalization::Localize("Popup.ClanPerks.most_label", {SumOfPerks(levels, highestLevel)});
+  int present = forts.SumOfBonus(type, next->Bonus, builtLevel);
+  return LocalizeKey::GetBonusGain(next->Bonus, present, present + next->AmountBonus);
 }
 
 // With each level of the fort, the clan can build one more level of each room. Returns the level of the room that
@@ -87,23 +72,26 @@ void ClanPerkBlock::SetBuilding(bool state) {
   show(_price, !state);
 }
 
-// Lists the perks that the room gives at each of its levels.
 void ClanRoomPerkBlock::Init(ClanBuildType type) {
   setText(_name, LocalizeKey::GetClanBuildName(type));
   if (_roomObject) _roomObject->Init(type);
 
-  _levels = AppSettings::Forts()->GetListByType(type);
+  _type = type;
+  if (_perkContainer) ListLevels();
+}
 
+// Lists the perks that the room gives at each of its levels.
+void ClanRoomPerkBlock::ListLevels() {
   _perkContainer->destroyChildren();
   _perks.clear();
-  for (const auto& level : _levels) {
+  for (const auto& level : AppSettings::Forts()->GetListByType(_type)) {
     bool isListedTwice = _perks.contains(level->Index);  // for example, if the settings contain two entries "lab_2"
     if (isListedTwice) continue;
 
     auto perk = _perkPrefab.instantiate(_perkContainer);
     _perks[level->Index] = perk;
     perk->Init(*level);
-    perk->SetSum(SumOfPerks(_levels, level->Index));
+    perk->SetSum(ClanTexts::Perks(_type, level->Index));
   }
 }
 
@@ -113,19 +101,13 @@ void ClanRoomPerkBlock::ShowBuiltLevel(int builtLevel) {
   SetActive(builtLevel);  // unlocks the perks up to this level
   ShowNextPrice(builtLevel);
   show(_activeSwitch, isBuilt);
-
-  if (isBuilt) {
-    setText(_perkSum, SumOfPerks(_levels, builtLevel));
-    setColor(_perkSum, styleColor("text_better"));
-  } else {
-    setText(_perkSum, PossiblePerks(_levels));
-    setColor(_perkSum, styleColor("text_value"));
-  }
+  setText(_perkGain, GainOfNextLevel(_type, builtLevel));
+  setColor(_perkGain, styleColor(isBuilt ? "text_better" : "text_value"));
 }
 
 // Shows what the next level of the room costs.
 void ClanRoomPerkBlock::ShowNextPrice(int builtLevel) {
-  auto next = FindFirst(_levels, &RoomInfo::Index, builtLevel + 1);
+  auto next = AppSettings::Forts()->GetItem(_type, builtLevel + 1);
   show(_nextPrice, next != nullptr);
   if (!next) {
     setText(_nextText, JsonLocalization::Localize("Clans.RoomBlock.max_level_label"));
@@ -235,6 +217,9 @@ void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
   auto nextFort = AppSettings::Forts()->GetItem(ClanBuildType::fort, clan->level + 1);
   show(_priceSwitch, nextFort != nullptr);
   if (!nextFort) return;
+
+  auto fortPerk = LocalizeKey::GetBonusDescription(nextFort->Bonus, nextFort->AmountBonus);
+  _fortGain->setText(JsonLocalization::Localize("Popup.ClanPerks.fort_gain_label", {fortPerk}));
 
   auto price = static_cast<uint64_t>(nextFort->tokens);
   auto owned = std::min(clan->clan_tokens, price);

@@ -32,7 +32,8 @@ class ClanPerkBlock : public Component {
   FIELD(_buildingSwitch, Ref<SceneObject>);         // replaces the price while the level is being built
 };
 
-// The perks of all levels of a room. Some templates also show the picture and the name of the room.
+// The perks of all levels of a room. Some templates also show the picture and the name of the room, and some show only
+// what the next level brings.
 // Example: the clan has built the levels 1 and 2, and is building level 3.
 //
 //   block->Init(type);             // lists the perks of all levels
@@ -53,19 +54,20 @@ class ClanRoomPerkBlock : public Component {
   void ShowPreview();                   // shows the picture of the finished room, even if it isn't built
 
  private:
+  void ListLevels();
   void SetActive(int builtLevel);       // marks the perks of all higher levels as locked
   void ShowNextPrice(int builtLevel);
 
   FIELD(_name, Ref<Label>);
   FIELD(_roomObject, Ref<ClanRoomObject>);
-  FIELD(_perkSum, Ref<Label>);   // what the built levels give together, or what all levels would give
+  FIELD(_perkGain, Ref<Label>);            // what the room gives now, and what it gives with its next level
   FIELD(_activeSwitch, Ref<SceneObject>);  // tells that the clan has built the room
   FIELD(_nextText, Ref<Label>);            // "Level 3 costs", or that there is no higher level
   FIELD(_nextPrice, Ref<ResourcePad>);
-  REQUIRED_FIELD(_perkContainer, Ref<SceneObject>);
+  FIELD(_perkContainer, Ref<SceneObject>);  // the list of all levels
   FIELD(_perkPrefab, TemplateOf<ClanPerkBlock>);
   Map<int, Ref<ClanPerkBlock>> _perks;  // by level
-  List<Ptr<RoomInfo>> _levels;
+  ClanBuildType _type = ClanBuildType::none;
 };
 
 class ClanPerkPopup : public Popup {
@@ -132,6 +134,7 @@ class ClanFortUpgradeInfo : public Popup {
   REQUIRED_FIELD(_priceSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_priceText, Ref<Label>);      // how many tokens the clan lacks
   REQUIRED_FIELD(_earnText, Ref<SceneObject>);  // how it gets them
+  REQUIRED_FIELD(_fortGain, Ref<Label>);        // the perk of the fort itself
   REQUIRED_FIELD(_priceBar, Ref<ProgressBar>);  // the clan's tokens, and how many the fort's next level costs
   Action<ClanBuildType> _clickInfoRoomAction;
 };

@@ -14,6 +14,7 @@ DESCRIBE_COMPONENT(ClanBlock);
 void ClanLevel::SetClanLevel(int level) {
   _clanLevel = level;
   _clanLevelText->setText(std::to_string(level));
+  setText(_perkText, ClanTexts::Perks(ClanBuildType::fort, level));
   if (_hideZeroLevel) object().setActive(level > 0);
 }
 

@@ -17,6 +17,7 @@ class ClanLevel : public Component {
 
  private:
   REQUIRED_FIELD(_clanLevelText, Ref<Label>);
+  FIELD(_perkText, Ref<Label>);        // what the fort gives each member
   FIELD(_hideZeroLevel, bool) = true;  // hides the badge of a clan without a fort
   int _clanLevel = 0;
 };

@@ -50,6 +50,14 @@ List<Ptr<RoomInfo>> ClanFortSettingData::GetListByType(ClanBuildType type) const
   return found == _buildings.end() ? List<Ptr<RoomInfo>>() : found->second;
 }
 
+int ClanFortSettingData::SumOfBonus(ClanBuildType type, BonusesType bonus, int highestLevel) const {
+  int sum = 0;
+  for (const auto& level : GetListByType(type)) {
+    if (level->Bonus == bonus && level->Index <= highestLevel) sum += level->AmountBonus;
+  }
+  return sum;
+}
+
 // Returns those bonuses from the clan's rooms that make gadgets reload faster. A room with level 3 gives the
 // bonuses of levels 1 to 3.
 List<BonusesType> ClanFortSettingData::GetGadgetBonuses(const std::function<int(ClanBuildType)>& builtLevel) const {

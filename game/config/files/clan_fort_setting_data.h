@@ -37,6 +37,8 @@ struct ClanFortSettingData : SettingData<ClanFortSettingData> {
   void OnLoaded() override;
   Ptr<RoomInfo> GetItem(ClanBuildType type, int index) const;   // `index`: the room's level, from 1
   List<Ptr<RoomInfo>> GetListByType(ClanBuildType type) const;  // all levels of a room
+  // Returns how much of this bonus the levels of a room up to `highestLevel` give together.
+  int SumOfBonus(ClanBuildType type, BonusesType bonus, int highestLevel) const;
 
   // Returns the clan's bonuses that make gadgets reload faster. Each built level of a room adds one entry. The
   // callback `builtLevel` returns which level of a room the clan has built.

@@ -47,6 +47,15 @@ int StarsAfter(const AwardItem& award, const GlovesInfo& gloves) {
 }
 }  // namespace
 
+Text FirstPerk(const GlovesInfo& gloves, int stars) {
+  Text first;
+  gloves.ForEachBonuses(stars, [&](BonusesType bonus, int value) {
+    if (value <= 0 || !first.empty()) return;
+    first = LocalizeKey::GetBonusGain(nameOf(bonus), ValueOf(gloves, bonus, stars - 1), value);
+  });
+  return first;
+}
+
 bool GlovesAwardScreen::CanShow(const AwardItem& award) const {
   auto gloves = GlovesOf(award);
   return gloves && GloveInfo::GetGloves(gloves->keyword);

@@ -13,6 +13,10 @@ class RowInfo;
 class StarsLevelPad;
 struct GlovesInfo;
 
+// Returns the first perk of gloves with this number of stars: "+4% critical chance". From the second star on, the
+// text also says how strong the perk was before: "+4% › +7% critical chance".
+Text FirstPerk(const GlovesInfo& gloves, int stars);
+
 // The base of the award screens for gloves. Shows the name of the gloves, and their perks with the stars that they
 // have now. If their GloveInfo hasn't been loaded, the screen closes at once.
 class GlovesAwardScreen : public AwardScreen {

@@ -6,6 +6,7 @@
 #include "game/board/fighters/player_spawner.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localized_text.h"
+#include "game/core/big_digit_format.h"
 #include "game/core/call.h"
 #include "game/player/bonus_player.h"
 #include "game/player/indicators/indicator_component.h"
@@ -117,7 +118,15 @@ void DuelsBattleBlock::InitSubHealth() {
 void DuelsBattleBlock::ShowStrength(const Ptr<MainPack>& rival, bool isWeakened) {
   PrepareBattleBonuses(*_main, *rival);  // computes the health and damage of both players
   if (isWeakened) LowerHealthAndDamage(*rival);
+  else ShowWeakenedHealth(*rival);
   _infoBlock->Init(rival, _main);
+}
+
+// Shows on the button how much health the rival would have if the player weakened him.
+void DuelsBattleBlock::ShowWeakenedHealth(const MainPack& rival) {
+  LowerHealthAndDamage(rival);
+  setText(_weakenedHealthText, BigDigitFormat::Get(rival.BonusPlayer->ChangeHealth()));
+  rival.BonusPlayer->ClearChangeHD();
 }
 
 // Shows that the rival is weakened, or the button that weakens him.

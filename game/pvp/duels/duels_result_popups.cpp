@@ -156,6 +156,7 @@ void DuelsBattleResultPopup::ShowDuel(const DuelsPack& data) {
   show(_triumph, !hasClanLost);
   show(_duelLost, hasClanLost);
 
+  _prizeText->SetValue(AppSettings::Global()->duels_end_activity_win.tokens);
   bool showsBattlesLeft = isRunning && data.attack_data;
   show(_attacksLeftSwitch, showsBattlesLeft);
   if (showsBattlesLeft) _attacksLeftText->SetValue(data.attack_data->Left());  // may be 0

@@ -101,6 +101,7 @@ class DuelsBattleResultPopup : public DuelsResultPopup {
 
  private:
   REQUIRED_FIELD(_scoreText, Ref<Label>);  // tells how the duel ended, if it has
+  REQUIRED_FIELD(_prizeText, Ref<LocalizedText>);  // the clan tokens for a won duel
   REQUIRED_FIELD(_attacksLeftText, Ref<LocalizedText>);
   REQUIRED_FIELD(_attacksLeftSwitch, Ref<SceneObject>);
   FIELD(_triumph, List<Ref<SceneObject>>);   // shown unless the clan has lost the duel

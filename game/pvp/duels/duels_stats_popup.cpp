@@ -24,6 +24,12 @@ DESCRIBE_COMPONENT(DuelsStatsPopup);
 namespace {
 // If the player is at this place or further down, his row is also shown below the list.
 constexpr int firstFooterPlace = 9;
+
+// Shows a count of battles. A zero is pale, so that the others stand out.
+void ShowCount(const Ref<Label>& label, int count) {
+  setText(label, std::to_string(count));
+  setAlpha(label, count > 0 ? 1 : 0.4F);
+}
 }  // namespace
 
 void DuelsStatsMenuItem::Init(const Ptr<Clan>& clan) {
@@ -53,8 +59,8 @@ void DuelsStatsPlaceItem::Init(const ClanUser& user, const Ptr<Clan>& clan,
 
   int battleLimit = clan ? clan->attack_cnt : AppSettings::Global()->duels_attacks_count;
   setText(_playCount, fmt::format("{}/{}", user.play_cnt, battleLimit));
-  setText(_winCount, std::to_string(user.wins_cnt));
-  setText(_loseCount, std::to_string(user.play_cnt - user.wins_cnt));
+  ShowCount(_winCount, user.wins_cnt);
+  ShowCount(_loseCount, user.play_cnt - user.wins_cnt);
 
   _infoButton->ClickDown([infoAction, id = user.id] { infoAction(id); });
 }
