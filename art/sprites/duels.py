@@ -137,7 +137,7 @@ scene('clan/raft', 760, 330,
 # The points of a duel season: a pennant with a star.
 icon('clan/duel_points',
      fold('14 6  28 6  28 122  14 122', 'wood', outline=5),
-     fold('28 10  122 52  28 96', 'ember'),
+     fold('28 10  122 52  28 96', 'sky'),
      fold(star(59, 53, 27, 13), 'spark', outline=4))
 
 icon('clan/duel_stats',

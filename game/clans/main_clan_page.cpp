@@ -3,12 +3,15 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/clans/chat/clan_chat_page.h"
 #include "game/clans/clan_quest_page.h"
+#include "game/clans/clan_texts.h"
 #include "game/clans/fort/clan_rooms_page.h"
 #include "game/clans/live_clan.h"
 #include "game/clans/search/clan_review.h"
 #include "game/clans/search/clan_search.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
+#include "game/config/files/clan_fort_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_pack.h"
@@ -53,6 +56,13 @@ void ClanStartScreen::SetClickClan(const MainPack& main, std::function<void()> a
 }
 
 void ClanStartScreen::SetClickPerks(std::function<void()> action) { setClick(_perksButton, this, std::move(action)); }
+
+void ClanStartScreen::ShowFortGain() {
+  auto levels = AppSettings::Forts()->GetListByType(ClanBuildType::gym);
+  int highestLevel = static_cast<int>(levels.size());
+  _fortText->setText(
+      JsonLocalization::Localize("Clans.Start.fort_gain", {ClanTexts::Perks(ClanBuildType::gym, highestLevel)}));
+}
 
 // Shows the tabs while the clan is being loaded. They don't open pages yet.
 void MainClanPage::Open() {
@@ -137,6 +147,7 @@ void MainClanPage::ShowStartScreen(const Ptr<MainPack>& main, Done clickClan, Do
   show(_pagesSwitch, false);
   _startScreen->SetClickClan(*main, std::move(clickClan));
   _startScreen->SetClickPerks(std::move(clickPerks));
+  _startScreen->ShowFortGain();
 }
 
 void MainClanPage::DestroyStartScreen() {

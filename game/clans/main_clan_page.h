@@ -23,6 +23,7 @@ class ClanRoomsPage;
 class ClanSearchPage;
 class ClanTopsPage;
 class IndicatorComponent;
+class Label;
 struct ClanMessage;
 struct LiveClan;
 struct MainPack;
@@ -36,8 +37,10 @@ class ClanStartScreen : public Component {
 
   void SetClickClan(const MainPack& main, std::function<void()> action);
   void SetClickPerks(std::function<void()> action);
+  void ShowFortGain();
 
  private:
+  REQUIRED_FIELD(_fortText, Ref<Label>);  // how much damage a clan's fort can add
   REQUIRED_FIELD(_clanButton, Ref<Button>);
   REQUIRED_FIELD(_perksButton, Ref<Button>);
   REQUIRED_FIELD(_inviteIndicator, Ref<IndicatorComponent>);

@@ -95,11 +95,9 @@ void ClanUsers::ShowTeamScore() {
   uint64_t sum = 0;
   for (const auto& [id, row] : _rows) sum += ScoreOf(row->User());
 
-  bool isThisWeek = _selectedSubMenu == SubMenuType::current;
-  Text tokensKey = isThisWeek ? "Clans.Members.team_tokens" : "Clans.Members.team_tokens_last";
-  Text winsKey = isThisWeek ? "Clans.Members.team_wins" : "Clans.Members.team_wins_last";
   bool showsTokens = _selectedMenu == MenuType::points;  // the "points" of a member are his clan tokens
-  setText(_teamText, JsonLocalization::Localize(showsTokens ? tokensKey : winsKey, {sum}));
+  Text key = showsTokens ? "Clans.Members.team_tokens" : "Clans.Members.team_wins";
+  setText(_teamText, JsonLocalization::Localize(key, {sum}));
 }
 
 // Connects the tabs of both select boxes. The templates contain the tabs in the order of the enums.

@@ -6,6 +6,8 @@
 #include "game/clans/emblem/clan_emblem.h"
 #include "game/config/text/localize_key.h"
 #include "game/player/clan.h"
+#include "game/player/main_pack.h"
+#include "game/player/main_server_data.h"
 
 DESCRIBE_COMPONENT(ClanLevel);
 DESCRIBE_COMPONENT(ClanTitleBlock);
@@ -36,6 +38,7 @@ void ClanBlock::Draw() {
   ClanTitleBlock::Draw();
   _clanLevel->SetClanLevel(_clan->level);
   _levelMin->setText(std::to_string(_clan->min_level));
+  show(_levelReached, MainServerData::Own()->profile->level >= _clan->min_level);
 
   // If everybody can join the clan, its type is green, so that the player sees these clans at once.
   auto type = _clan->ClanType();

@@ -63,6 +63,7 @@ class ClanBlock : public ClanTitleBlock {
 
   REQUIRED_FIELD(_clanLevel, Ref<ClanLevel>);
   REQUIRED_FIELD(_levelMin, Ref<Label>);
+  FIELD(_levelReached, Ref<SceneObject>);  // tells that the player has this level
   REQUIRED_FIELD(_typeText, Ref<Label>);
   FIELD(_button, Ref<Button>);
   FIELD(_deleteRequestButton, Ref<Button>);

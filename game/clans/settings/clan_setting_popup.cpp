@@ -157,7 +157,7 @@ void ClanTokenInfoPopup::Init(const Clan& clan) {
   auto neededMarks = static_cast<uint64_t>(global.clans_prestige_marks_limit);
 
   auto rewardedPlaces = awards.size();
-  _marksText->setText(JsonLocalization::Localize("Popup.ClanEmblem.step_ribbons", {rewardedPlaces}));
+  _marksText->setText(JsonLocalization::Localize("Popup.ClanEmblem.step_places", {rewardedPlaces}));
   for (size_t i = 0; i < _placeMarks.size(); ++i) {
     uint64_t marks = i < rewardedPlaces ? awards[i]->prestige_marks : 0;
     _placeMarks[i]->setText(std::to_string(marks));

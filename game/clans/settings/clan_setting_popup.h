@@ -113,7 +113,7 @@ class ClanTokenInfoPopup : public Popup {
   void SetClickShowTop(std::function<void()> action);
 
  private:
-  REQUIRED_FIELD(_marksText, Ref<Label>);         // how the clan gets prestige marks
+  REQUIRED_FIELD(_marksText, Ref<Label>);         // how many places bring prestige marks
   REQUIRED_FIELD(_placeMarks, List<Ref<Label>>);  // how many prestige marks each of the best places brings
   REQUIRED_FIELD(_emblemText, Ref<Label>);        // how many marks the emblem costs, and how many days it lasts
   REQUIRED_FIELD(_marksBar, Ref<ProgressBar>);    // how many marks the clan has

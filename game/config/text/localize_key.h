@@ -132,7 +132,7 @@ class LocalizeKey {
   static Text GetClanRankUpButton(const TextArg& rank);  // "Raise to Bosun"
   static Text GetClanRankDownButton(const TextArg& rank);
   static Text GetClanKickButton();
-  static Text GetTimeActiveLabel();                               // "… Win more to keep it after", before a date
+  static Text GetTimeActiveLabel();                               // "… Without them, it ends on", before a date
   static Text GetClanBuildName(const TextArg& type);
   static Text GetClanNeedForUpgrade();
   static Text GetClanNeedForBuild();
