@@ -7,6 +7,7 @@
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/localize_key.h"
 #include "game/hero/banners/banner_info.h"
+#include "game/hero/gloves/glove_info.h"
 #include "game/hero/items/item_rows.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/row_container.h"
@@ -55,7 +56,7 @@ void PerkSumsPopup::FillRows(RowContainer& rows, const PerkSums& sums, bool isCo
     row->ShowTransparent(!isCollected);
     row->ShowCompare(false);
 
-    auto sourceIcon = row->object().find("sourceIcon");  // only the rows of banners have one
+    auto sourceIcon = row->object().find("sourceIcon");  // only the rows of perks that the player has
     if (sourceIcon) showSprite(sourceIcon->get<Image>(), sum.picture);
   }
 }
@@ -74,8 +75,9 @@ void OverviewPerksPopup::Init(const Ptr<MainPack>& main, const GlovesSettingData
 
     int countedStars = isOwned ? stars : 1;
     Text name = LocalizeKey::GetGlovesName(entry->keyword);
+    auto pictures = GloveInfo::GetGloves(entry->keyword);
     entry->ForEachBonuses(countedStars, [&](BonusesType type, int value) {
-      if (isOwned) AddCollected(type, value, name);
+      if (isOwned) AddCollected(type, value, name, pictures ? pictures->icon : Sprite());
       else AddUncollected(type, value, name);
     });
   }

@@ -74,6 +74,7 @@ void JewelryCollectionsBlock::ShowGloves(const Ptr<MainPack>& main, int id) {
   _glovesSlot->Init(info);
   _glovesSlot->SetNextLevel(starsWithReward);
   _awardText->setText(LocalizeKey::GetGlovesName(info->keyword));
+  ShowPrizeKind(starsWithReward);
 
   Text perks = PerksOf(*info, starsWithReward);
   _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.gloves_info", {perks}));
@@ -85,12 +86,19 @@ void JewelryCollectionsBlock::ShowGloves(const Ptr<MainPack>& main, int id) {
   ShowHeroWithGloves(*main, id);
 }
 
+// Says which star the reward adds, unless the player doesn't own these gloves or this banner yet.
+void JewelryCollectionsBlock::ShowPrizeKind(int starsWithReward) {
+  const char* key = starsWithReward > 1 ? "Popup.JewelryCollection.star_label" : "Popup.JewelryCollection.prize_label";
+  _prizeText->setText(JsonLocalization::Localize(key, {starsWithReward}));
+}
+
 void JewelryCollectionsBlock::ShowBanner(const Ptr<MainPack>& main, int id) {
   auto banner = main->GetBannerById(id);  // has 0 stars if the player doesn't own this banner
   _bannerSlot->Init(banner, /*isNextLevel=*/true);
   _awardText->setText(LocalizeKey::GetBannerName(id));
 
   int starsWithReward = std::min(banner->lvl + 1, mostStars);
+  ShowPrizeKind(starsWithReward);
   Text perk = PerkOfBanner(id, starsWithReward);
   _infoText->setText(JsonLocalization::Localize("Popup.JewelryCollection.banner_info", {perk}));
 

@@ -28,6 +28,7 @@ class JewelryCollectionsBlock : public Component {
 
  private:
   void ShowGloves(const Ptr<MainPack>& main, int id);
+  void ShowPrizeKind(int starsWithReward);
   void ShowBanner(const Ptr<MainPack>& main, int id);
   void ShowHeroWithGloves(const MainPack& main, int glovesId);
   void ShowHeroWithBanner(const MainPack& main, int bannerId);
@@ -40,6 +41,7 @@ class JewelryCollectionsBlock : public Component {
   REQUIRED_FIELD(_completeText, Ref<SceneObject>);
   REQUIRED_FIELD(_infoText, Ref<Label>);
   REQUIRED_FIELD(_awardText, Ref<Label>);
+  REQUIRED_FIELD(_prizeText, Ref<Label>);                // what the reward is: a new thing, or a star for it
   REQUIRED_FIELD(_glovesSlot, Ref<GlovesSlot>);
   REQUIRED_FIELD(_bannerSlot, Ref<BattleBannerSlot>);
   // The picture of the hero. It stands in _glovesHeroBox or in _bannerHeroBox, depending on the reward.

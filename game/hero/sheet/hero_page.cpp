@@ -63,6 +63,14 @@ bool CanUpgrade(const Gear& gear, const MainPack& main) {
   return main.GetResource(upgrade.currency) >= upgrade.price;
 }
 
+// Sets what the mark on a slot means while it is shown: something can get stronger, or there is only something new.
+void MarkNews(const Gear& gear, const MainPack& main) {
+  bool canGetStronger = gear.items->BestGain(main) > 0 || CanUpgrade(gear, main);
+  const auto& slot = gear.slot->object();
+  show(slot.find("strongerMark"), canGetStronger);
+  show(slot.find("newMark"), !canGetStronger);
+}
+
 // Returns whether the player has a jewel for this slot: the worn one, or another that fits.
 bool HasJewelFor(const MainPack& main, JewelrySlotType type) {
   return main.GetEquipJewelry(type) || !main.GetFreeJewelry(Enums::JewelrySlotToType(type)).empty();
@@ -263,6 +271,7 @@ void HeroPage::PointOutFirstUpgrade() {
   add(_gadgetSlotContainer->GadgetSlots());
   add(_equipmentSlotContainer->EquipmentSlots());
   add(_jewelrySlotContainer->JewelrySlots());
+  for (const auto& gear : allGear) MarkNews(gear, *_main);
 
   auto best = std::ranges::find_if(allGear, [&](const Gear& gear) { return gear.items->BestGain(*_main) > 0; });
   if (best == allGear.end())

@@ -18,7 +18,11 @@ void TalentSlot::InitTalent(const Ptr<TalentInfo>& item, int progress, std::func
   SelectAction.set(std::move(select));
 }
 
-void TalentSlot::SetProgress(int level) { _progress->SetLevel(level); }
+void TalentSlot::SetProgress(int level) {
+  _progress->SetLevel(level);
+  show(_fullyLearntSwitch, level >= _item->max_lvl);
+}
+
 void TalentSlot::ShowProgress(bool state) { show(_progress, state); }
 
 void TalentSlot::ShowMissingPoints(int64_t missingPoints) {

@@ -31,6 +31,7 @@ class TalentSlot : public Slot {
   REQUIRED_FIELD(_progress, Ref<DotProgress>);
   FIELD(_offSwitch, Ref<SceneObject>);
   FIELD(_canBuySwitch, Ref<SceneObject>);
+  FIELD(_fullyLearntSwitch, List<Ref<SceneObject>>);
   FIELD(_missingSwitch, Ref<SceneObject>);
   FIELD(_missingText, Ref<Label>);
   FIELD(_nameText, Ref<Label>);
