@@ -620,7 +620,7 @@ mine_ground = [
     # rocks that hang from the roof of the cave
     far('#141A28', .45, [fold(f'{x - 90} -10  {x + 90} -10  {x + 10} {luck.uniform(150, 290)}',
                               'iron', 'shade: right', depth=0) for x in range(0, 1100, 120)]),
-    slabs('#8C93A8', '#3D4864', '#232C42'), lit_way('canvas'),
+    slabs('#5C6A92', '#303C62', '#1B2440'), lit_way('canvas'),
 ]
 mine_things = [
     far('frost', .16, salt(130, 480, 200), salt(930, 460, 230), salt(290, 530, 90, 'rose'), pen=9),

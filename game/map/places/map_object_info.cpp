@@ -76,6 +76,7 @@ void MapObjectInfo::ShowHeld() {
     return;
   }
 
+  setText(_ownLevelText, LocalizeKey::GetLevel(_main->profile->level));
   _mapObjectPad->ShowUpgradeLabel(CanBuyUpgrade());
   _mapObjectPad->ShowHeld(*_serverData);
   if (_mapResourceCollect) _mapResourceCollect->InitCoins(_serverData);

@@ -108,6 +108,7 @@ class MapObjectInfo : public Component, public PointerTarget {
   FIELD(_attackIndicator, Ref<IndicatorComponent>);
   FIELD(_fightPrize, Ref<Image>);                       // the main prize of the battle
   FIELD(_prizeText, Ref<Label>);                        // the name of the main prize
+  FIELD(_ownLevelText, Ref<Label>);                     // the level of the player, who lives in the main base
   FIELD(_lockSwitch, Ref<SceneObject>);
   FIELD(_openLevelText, Ref<Label>);                    // the level at which the ruby mine opens
 

@@ -16,6 +16,7 @@
 #include "game/player/main_server_data.h"
 #include "game/ui/resources/resource_bar.h"
 #include "game/ui/resources/resource_button.h"
+#include "game/ui/slots/resource_slot.h"
 #include "game/ui/slots/slot_container.h"
 #include "game/ui/widgets/progress_bar.h"
 #include "game/ui/widgets/timer_item.h"
@@ -193,6 +194,8 @@ void MapBattlePanel::Init(const Globalmap& place, const Ptr<ChestPreviewPack>& p
   bool isBoss = place.MapType() == MapType::boss;
   SetPlayButton(place.MapIconType());
   ShowAwards(isBoss ? place.ChestType() : ChestType::none, preview);
+  show(_plusSwitch, isBoss);
+  if (isBoss) PutRubiesFirst();
 
   bool isBase = place.MapType() == MapType::baza;
   show(_battleLabel, isBase);
@@ -201,6 +204,7 @@ void MapBattlePanel::Init(const Globalmap& place, const Ptr<ChestPreviewPack>& p
 void MapBattlePanel::Init(const TimeActivity& activity, const Ptr<ChestPreviewPack>& preview) {
   SetPlayButton(activity.MapIconType());
   ShowAwards(activity.ChestType(), preview);
+  show(_plusSwitch, false);
   show(_battleLabel, false);
 }
 
@@ -208,6 +212,17 @@ void MapBattlePanel::ShowAwards(ChestType type, const Ptr<ChestPreviewPack>& pre
   bool hasChest = ListChestContents(*_awardContainer, type, preview);
   show(_awardContainer, hasChest);
   show(_headerSwitch, hasChest);
+}
+
+// The player always wins the rubies of a boss, but only one of the other awards. So the rubies stand before the
+// others, with a plus between them.
+void MapBattlePanel::PutRubiesFirst() {
+  for (const auto& slot : _awardContainer->GetSlots<ResourceSlot>()) {
+    if (slot->AwardType != AwardType::ruby) continue;
+
+    _plusSwitch->moveFirst();
+    slot->object().moveFirst();
+  }
 }
 
 void MapWorkshopPanel::Init(const TimeActivity& activity) {

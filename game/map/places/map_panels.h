@@ -113,10 +113,12 @@ class MapBattlePanel : public MapFightPanel {
 
  private:
   void ShowAwards(ChestType type, const Ptr<ChestPreviewPack>& preview);
+  void PutRubiesFirst();
 
   REQUIRED_FIELD(_headerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_battleLabel, Ref<SceneObject>);  // a text that is only shown for a base
   REQUIRED_FIELD(_awardContainer, Ref<SlotContainer>);
+  REQUIRED_FIELD(_plusSwitch, Ref<SceneObject>);   // between the sure award of a boss and the others
 };
 
 // The panel for the activity `enemy_workshop`, in which the player wins material for gloves. It shows how much

@@ -3,7 +3,6 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/map_setting_data.h"
-#include "game/config/text/localized_text.h"
 #include "game/core/big_digit_format.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/resources/resource_bar.h"
@@ -46,7 +45,7 @@ void MapPremiumCollect::Init() {
 
   show(_collectButton, canCollect);
   show(_timerSwitch, isWaiting);
-  show(_hintText, !hasPremium);
+  show(_coinsLabel, !hasPremium);
 
   if (isActive()) StartShowingCoins();
 }
@@ -72,11 +71,7 @@ Task<> MapPremiumCollect::CountCoins() {
   }
 }
 
-void MapPremiumCollect::ShowCoins() {
-  uint64_t coins = CountCoinsOnMap();
-  _coinsText->setText(BigDigitFormat::Get(coins));
-  _hintText->Init(coins > 0 ? "Popup.Main.Map.coins_label" : "Popup.Main.Map.no_coins_label", /*isUppercase=*/false);
-}
+void MapPremiumCollect::ShowCoins() { _coinsText->setText(BigDigitFormat::Get(CountCoinsOnMap())); }
 
 void MapPremiumCollect::SetClickCollect(std::function<void()> action) {
   setClick(_collectButton, this, std::move(action));

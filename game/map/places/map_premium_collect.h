@@ -5,7 +5,6 @@
 
 class Button;
 class Label;
-class LocalizedText;
 class TimerItem;
 
 class MapPremiumCollect : public Component {
@@ -36,6 +35,6 @@ class MapPremiumCollect : public Component {
   REQUIRED_FIELD(_coinsIcon, Ref<SceneObject>);
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
-  REQUIRED_FIELD(_hintText, Ref<LocalizedText>);  // how to collect the coins without premium
+  REQUIRED_FIELD(_coinsLabel, Ref<SceneObject>);  // says what the number means, if there is no button that does
   FIELD(_timerDelay, float) = 59;                // seconds between two claims
 };
