@@ -16,23 +16,23 @@ scene('events/fair/ground', 1080, 1920,
         fold(place(flip('cloud'), 960, 800, 340), 'canvas')),
     far('#A04E88', .4,
         [flyer(x, y, size, name, angle)
-         for x, y, size, name, angle in ((212, 290, 26, 'spark', -14), (330, 262, 17, 'sky', 12),
-                                         (830, 270, 20, 'mint', 16), (204, 770, 16, 'canvas', 10),
-                                         (872, 880, 18, 'sky', -12), (410, 850, 14, 'rose', -16),
-                                         (680, 830, 13, 'fang', 12))]),
+         for x, y, size, name, angle in ((204, 770, 16, 'canvas', 10), (872, 880, 18, 'sky', -12),
+                                         (410, 850, 14, 'rose', -16), (680, 830, 13, 'fang', 12))]),
     # the hills, the water and the light on it
     far('#F9A070', .6,
         land('0 960  90 900  200 990  300 1010  400 1070  690 1070  800 1000  900 980  1000 890  '
              '1080 940', 'fang', 1120)),
     flat(plate(0, 1070, 1080, 140), '#C9787E'),
     [flat(oval(540, y, width, 4, 6), 'canvas+', .6) for y, width in ((1082, 190), (1100, 140))],
-    # a whole sky of kites, from which chance picks one
-    far('#C8688C', .42,
+    # a whole sky of kites, from which chance picks one; they are pale, so that the prizes stand out
+    far('#7C4590', .62,
         [flyer(x, y, size, name, angle) for x, y, size, name, angle in (
-            (60, 330, 52, 'sky', -12), (192, 470, 44, 'spark', 10), (360, 330, 50, 'mint', -8),
-            (350, 610, 40, 'rose', 12), (724, 330, 50, 'spark', 10), (736, 600, 42, 'sky', -10),
-            (900, 470, 46, 'rose', 8), (1022, 320, 54, 'mint', -10), (40, 650, 42, 'mint', 12),
-            (1040, 640, 44, 'spark', -12))]),
+            (60, 330, 52, 'sky', -12), (360, 330, 50, 'mint', -8), (724, 330, 50, 'fang', 10),
+            (1022, 320, 54, 'mint', -10))]),
+    far('#D86C8C', .66,
+        [flyer(x, y, size, name, angle) for x, y, size, name, angle in (
+            (192, 470, 44, 'spark', 10), (350, 610, 40, 'rose', 12), (736, 600, 42, 'fang', -10),
+            (900, 470, 46, 'rose', 8), (40, 650, 42, 'fang', 12), (1040, 640, 44, 'spark', -12))]),
     # the tents and the people before them
     far('#E88A80', .4, tent(300, 1120, 170, 140, 'sky'), tent(790, 1120, 170, 140, 'fang')),
     far('#B65C86', .14, tent(100, 1170, 290, 240, 'rose'), tent(980, 1170, 290, 240, 'ember')),

@@ -1,6 +1,5 @@
 #include "game/awards/part_chest_item.h"
 
-#include "engine/core/language.h"
 #include "engine/motion/animator.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/text/json_localization.h"
@@ -89,9 +88,9 @@ void PartChestItem::InitPackChest(::ChestOpenType type, int count, uint64_t pric
   SetOpenState(type == ::ChestOpenType::opened);
 }
 
-// Writes "OPEN X5" on the button for a pack of 5 chests.
+// Writes "Open X5" on the button for a pack of 5 chests.
 void PartChestItem::ShowPackText(int count) {
-  Text openText = upperCase(JsonLocalization::Localize("Global.Open"));
+  Text openText = JsonLocalization::Localize("Global.Open");
   Text countText = StringExtensions::AddColor(fmt::format(" X{}", count), packCountColor);
   setText(_packButtonText, openText + countText);
 }

@@ -5,6 +5,7 @@
 #include "game/config/files/hunt_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
 #include "game/core/while_alive.h"
 #include "game/events/game_event_controller.h"
 #include "game/events/hunt/hunt_buffs.h"
@@ -77,7 +78,9 @@ void DebuffItem::Init(const std::function<void(DebuffBossType type)>& clickBuyAc
 void HuntBossBlock::Init(const Ptr<HuntBoss>& info, const Ptr<HuntPack>& data, MainPack& main) {
   _info = info;
   _data = data;
-  for (const auto& name : _bossName) name->setText(LocalizeKey::GetCharacterName(info->keyword));
+  Text bossName = LocalizeKey::GetCharacterName(info->keyword);
+  for (const auto& name : _bossName) name->setText(bossName);
+  _weakenText->SetValue(bossName);
   _placeText->setText(fmt::format("{}/{}", info->id, AppSettings::Events()->BossIdMax()));
 
   bool isBeaten = info->id < data->boss_id;

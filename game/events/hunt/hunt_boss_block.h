@@ -11,6 +11,7 @@ class CircleLoading;
 class DebuffItem;
 class HuntRewardBlock;
 class Label;
+class LocalizedText;
 class ResourcePad;
 class TimerItem;
 struct HuntBoss;
@@ -88,6 +89,7 @@ class HuntBossBlock : public Component {
   REQUIRED_FIELD(_battleButton, Ref<Button>);
   REQUIRED_FIELD(_nextTryPad, Ref<ResourcePad>);  // on `_battleButton`: the price of another try after a defeat
   REQUIRED_FIELD(_debuffSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_weakenText, Ref<LocalizedText>);  // tells whom the debuffs make weaker
   REQUIRED_FIELD(_debuffItems, List<Ref<DebuffItem>>);
 
   // After a defeat, the player must pay for the next attempt. These parts then replace `_battleButton`.

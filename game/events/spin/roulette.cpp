@@ -5,6 +5,7 @@
 #include "engine/motion/sequence.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
+#include "game/core/big_digit_format.h"
 #include "game/core/sound_manager.h"
 #include "game/events/event_awards.h"
 #include "game/events/spin/spin_answers.h"
@@ -41,6 +42,12 @@ void RouletteSector::SetColor(size_t index) {
   }
 }
 
+void RouletteSector::SetPrize(const ResourceSlot& slot, Ref<Label> nameText) {
+  _wonCountText->setText(BigDigitFormat::Get(slot.Count));
+  if (nameText) _wonNameText->setText(nameText->text());
+  _nameText = std::move(nameText);
+}
+
 void RouletteSector::SetActiveState(bool on) {
   show(_activeBg, on);
   show(_wonSwitch, on);
@@ -65,7 +72,7 @@ void Roulette::Init(const SpinPack& data, MainPack& main, const List<Ptr<SpinDra
     if (!slot) continue;
 
     slot->HideFrame();  // because the sector itself is the frame
-    sector->SetName(slot->ShowName(_namePrefab));
+    sector->SetPrize(*slot, slot->ShowName(_namePrefab));
   }
 
   // The width of one sector, and of the whole row.

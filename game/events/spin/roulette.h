@@ -26,7 +26,8 @@ class RouletteSector : public Component {
   // Colours the sector. `index` is the sector's place in the row. Sectors side by side get different colours.
   void SetColor(size_t index);
   const Ref<SceneObject>& AwardContainer() const { return _awardContainer; }
-  void SetName(Ref<Label> nameText) { _nameText = std::move(nameText); }
+  // `nameText` is the name below the prize. The mark of a won prize repeats it, with the amount.
+  void SetPrize(const ResourceSlot& slot, Ref<Label> nameText);
   void ShowName(bool on);
   void SetActiveState(bool on);                  // highlights the sector and draws it in front of the others
   void SetDarkened(bool on);                     // for the sectors that the player hasn't won
@@ -34,6 +35,8 @@ class RouletteSector : public Component {
  private:
   REQUIRED_FIELD(_activeBg, Ref<SceneObject>);
   REQUIRED_FIELD(_wonSwitch, Ref<SceneObject>);  // a mark in front of the prize: the player has won it
+  REQUIRED_FIELD(_wonCountText, Ref<Label>);     // "5"
+  REQUIRED_FIELD(_wonNameText, Ref<Label>);      // "Rubies"
   REQUIRED_FIELD(_awardContainer, Ref<SceneObject>);
   FIELD(_cloths, List<Ref<SceneObject>>);
   Ref<Label> _nameText;                          // the name of the prize

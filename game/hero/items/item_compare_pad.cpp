@@ -209,6 +209,9 @@ void ItemComparePad::SetDiffArrow(const Decimal& otherMinusShown) {
   HideDiffValueBlock();
   show(_arrowUpSwitch, otherMinusShown < 0);
   show(_arrowDownSwitch, otherMinusShown > 0);
+
+  Text difference = BigDigitFormat::Get(std::max(otherMinusShown, -otherMinusShown));
+  for (const auto& text : _arrowTexts) text->SetValue(difference);
 }
 
 void ItemComparePad::HideDiffValueBlock() { show(_diffValueBlock, false); }

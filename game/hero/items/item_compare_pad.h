@@ -57,8 +57,9 @@ class ItemComparePad : public Component {
   void SetIcon(const Sprite& sprite);
   void SetGreenColor(bool state);                          // the colour of the value; false: white
   void SetRedColor(bool state);
-  // Shows how the value compares with another one, by an arrow without a number. Pass the other value minus the
-  // shown one. If the shown value is higher, this difference is negative, and the arrow points up.
+  // Shows whether the value is higher or lower than another one, by an arrow or by words such as "46 less". Pass the
+  // other value minus the shown one. If the shown value is higher, this difference is negative, and the arrow points
+  // up.
   void SetDiffArrow(const Decimal& otherMinusShown);
 
   // Returns how much higher the shown value is than the one that it is compared with. The result is negative if the
@@ -96,6 +97,7 @@ class ItemComparePad : public Component {
   FIELD(_beforeText, Ref<Label>);                          // what the shown value would replace: "306"
   FIELD(_arrowUpSwitch, Ref<SceneObject>);
   FIELD(_arrowDownSwitch, Ref<SceneObject>);
+  FIELD(_arrowTexts, List<Ref<LocalizedText>>);            // words in place of the arrows: "50 more", "46 less"
   FIELD(_paramTypeText, Ref<Label>);                       // "Damage" or "Health"
   FIELD(_localizedText, Ref<LocalizedText>);               // the number of levels that an offered upgrade brings
 

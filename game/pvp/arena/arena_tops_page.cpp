@@ -43,7 +43,8 @@ void ArenaTopsPage::DrawWeek(const Ptr<TopPack>& pack) {
   const auto& awards = settings.arena_week_top_awards;
   ShowPlayers(pack, {.shownPlaces = settings.arena_season_top_place_limit,
                      .rankedPlaces = weekPlaces,
-                     .prizeOf = [&awards](int place) { return StarsFor(place, awards); }});
+                     .prizeOf = [&awards](int place) { return PrizeFor(place, awards, &ArenaWeekTopAward::tickets); },
+                     .goalKey = "Popup.Top.tickets_goal_label"});
   if (_ownPrize) ShowRewardOf(OwnPlace(), awards, *_ownPrize);
 }
 

@@ -70,7 +70,14 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   show(_prizes, bringsRewards && areAllOnPodium);
 
   int places = GameEventController::TopsLimit();  // the page lists all places that the leaderboard has
-  ShowPlayers(pack, {.shownPlaces = places, .rankedPlaces = places, .ownRowPinnedFrom = boards.ownRowPinnedFrom});
+  ListOptions options{.shownPlaces = places, .rankedPlaces = places, .ownRowPinnedFrom = boards.ownRowPinnedFrom};
+  if (bringsRewards) {
+    options.prizeOf = [awards = GameEventController::TopsAwards()](int place) {
+      return PrizeFor(place, awards, &EventTopsAwards::tal_pcs);
+    };
+    options.goalKey = "Popup.Top.shards_goal_label";
+  }
+  ShowPlayers(pack, options);
 
   if (areAllOnPodium) PraiseLeader(*pack);  // below the listed rewards
 }

@@ -34,7 +34,10 @@ void GeneralTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   const auto& settings = *AppSettings::Global();
   bool isOfToday = type == wins_day || type == stars_day;  // only these leaderboards have rewards
   ListOptions options{.shownPlaces = settings.arena_season_top_place_limit, .rankedPlaces = settings.tops_place_limit};
-  if (isOfToday) options.prizeOf = [&settings](int place) { return StarsFor(place, settings.tops_awards); };
+  if (isOfToday) {
+    options.prizeOf = [&settings](int place) { return PrizeFor(place, settings.tops_awards, &TopsAward::ruby); };
+    options.goalKey = "Popup.Top.rubies_goal_label";
+  }
   ShowPlayers(pack, options);
 
   show(_allTimeHint, !isOfToday);

@@ -65,11 +65,12 @@ void ShowRewardOf(int place, const List<Ptr<Award>>& awards, TopGroupRowInfo& ro
   row.object().setActive(award != nullptr);
 }
 
-// Returns how many stars this place wins. TopsPage compares these numbers to find a better prize.
-template <class Award>
-uint64_t StarsFor(int place, const List<Ptr<Award>>& awards) {
+// Returns how much this place wins of one resource, for example `&TopsAward::ruby`. TopsPage compares these numbers to
+// find a better prize.
+template <class Award, class Amount>
+uint64_t PrizeFor(int place, const List<Ptr<Award>>& awards, Amount Award::* resource) {
   auto award = AwardOfPlace(place, awards);
-  return award ? static_cast<uint64_t>(award->stars) : 0;
+  return award ? static_cast<uint64_t>((*award).*resource) : 0;
 }
 
 // Marks the row for this place in the topmost popup. Call this after you have opened a list of rewards.

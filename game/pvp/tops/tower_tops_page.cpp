@@ -114,7 +114,10 @@ void TowerTopsPage::DrawPlayers(const Ptr<TopPack>& pack) {
   bool hasRewards = IsOfThisWeek(pack->TopType());
   int rankedPlaces = settings.tower_top_place_limit;
   ListOptions options{.shownPlaces = shownPlaces, .rankedPlaces = rankedPlaces, .ownRowPinnedFrom = playerPinnedFrom};
-  if (hasRewards) options.prizeOf = [&awards](int place) { return StarsFor(place, awards); };
+  if (hasRewards) {
+    options.prizeOf = [&awards](int place) { return PrizeFor(place, awards, &ArenaWeekTopAward::tickets); };
+    options.goalKey = "Popup.Top.tickets_goal_label";
+  }
   ShowPlayers(pack, options);
 
   if (hasRewards && _ownPrize) ShowRewardOf(OwnPlace(), awards, *_ownPrize);
