@@ -29,9 +29,15 @@ FLAG = [fold('28 8  100 8  100 114  64 90  28 114', 'canvas', 'light: 20 0  108 
              'shade: 64 22  108 22  108 128  64 128', depth=0),
         fold(kite(64, 54, 30), 'fang', outline=4, depth=1)]
 STAR = fold(star(64, 68, 62, 32), 'spark', depth=1)
-# The strokes are drawn again over their outlines, which would make them too thin.
-GUST = [[fold([stroke], 'canvas', depth=0, outline=9) for stroke in SHAPES['gust']],
-        [fold([stroke], 'canvas', depth=.3, outline=0) for stroke in SHAPES['gust']]]
+# Three gusts of wind, which are thin where they come from. Two of them curl at the end. They are drawn again over their
+# outlines, which would make them too thin.
+GUSTS = ('6 53  40 46  76 43  87 37  87 28  78 24  72 32  62 28  67 15  82 10  98 15  103 32  96 50  80 59'
+         '  40 57',
+         '10 66  58 64  94 64  112 75  118 93  109 111  91 116  76 109  73 95  84 93  89 102  98 100  102 91  98 82'
+         '  89 78  58 77',
+         '19 87  40 84  64 84  64 96  40 95')
+TAILWIND = [[fold(gust, 'canvas', depth=0, outline=9) for gust in GUSTS],
+            [fold(gust, 'canvas', depth=.25, outline=0) for gust in GUSTS]]
 
 # ---------------------------------------------------------------- tokens and medals
 
@@ -44,7 +50,7 @@ icon('resources/anchor_tokens', token('mint', ANCHOR))
 icon('resources/jewelry_tokens', token('fang', DIAMOND))
 icon('resources/clan_tokens', token('fang', FLAG))
 icon('resources/talents', token('leaf', STAR))
-icon('resources/rating_booster', token('sky', GUST))
+icon('resources/rating_booster', token('sky', TAILWIND))
 
 # A ticket with a stub. Another one lies behind it.
 TICKET = '4 24  124 24  124 50  112 63  124 76  124 102  4 102  4 76  16 63  4 50'

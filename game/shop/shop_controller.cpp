@@ -87,6 +87,14 @@ bool CanOpenVideoChest(const ShopPack& shop) {
   return hasEnoughVideos && !isLimitReached;
 }
 
+// Returns whether the popup on top sells this resource. Such a popup also shows a counter for rubies, with which the
+// player pays.
+bool IsSoldOnTop(ResourceType type) {
+  auto topPopup = PopupManager::GetLastPopup();
+  bool isForSale = topPopup && (topPopup->get<BuyPopup>() || topPopup->get<BuyEnergyPopup>());
+  return isForSale && type != ResourceType::ruby && topPopup->resources.has(type);
+}
+
 // Returns whether the buttons that open the shop for this resource must do nothing now.
 bool IsShopButtonDisabled(ResourceType type) {
   auto topPopup = PopupManager::GetLastPopup();
@@ -95,7 +103,7 @@ bool IsShopButtonDisabled(ResourceType type) {
   auto shopPopup = PopupManager::Get<ShopPopup>();
   bool isOpenAlready = shopPopup && shopPopup->ResorceShopType == type;
 
-  return isShowingAward || isOpenAlready;
+  return isShowingAward || isOpenAlready || IsSoldOnTop(type);
 }
 
 // The server puts a red dot on the shop when it has something new for the player.

@@ -2,6 +2,7 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
+#include "game/config/text/json_localization.h"
 #include "game/core/call.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/square_buttons.h"
@@ -30,6 +31,7 @@ void ShopChestPremium::SetChest() {
   bool hasPremium = premium && premium->HasPremium();
   show(_activePremiumSwich, hasPremium);  // contains the button and the timer
   show(_notActivePremiumSwich, !hasPremium);
+  if (!hasPremium) ShowWayToPremium();
 
   int openedToday = premium ? premium->chest_day_cnt : 0;
   bool isAvailable = std::cmp_less(openedToday, DailyLimit());
@@ -39,6 +41,17 @@ void ShopChestPremium::SetChest() {
   if (!isAvailable) _timerItem->Init(secondsToTomorrow);
 
   setClick(_openChestButton, this, [this] { CallIfSet(_clickOpenAction, ChestType::premium, /*isPack=*/false); });
+}
+
+// The last stage of each location brings premium. Says how many stages the player must still win for it.
+void ShopChestPremium::ShowWayToPremium() {
+  const auto& campaign = _main->campaign_data;
+  if (!campaign) return;
+
+  int nextStage = _main->profile->level;
+  int stagesLeft = campaign->StepCount() - campaign->WonStages(nextStage);
+  Text key = stagesLeft == 1 ? "Popup.Shop.premium_locked_single" : "Popup.Shop.premium_locked_review";
+  _lockedText->setText(JsonLocalization::Localize(key, {stagesLeft}));
 }
 
 void ShopChestPremium::SetClickInfo(const ShopAction::ChestInfo& action) {

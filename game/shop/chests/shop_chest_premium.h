@@ -5,6 +5,7 @@
 #include "game/shop/shop_actions.h"
 
 class Button;
+class Label;
 class SquareButtons;
 class TimerItem;
 struct MainPack;
@@ -19,9 +20,11 @@ class ShopChestPremium : public Component {
 
  private:
   void SetChest();
+  void ShowWayToPremium();
 
   REQUIRED_FIELD(_activePremiumSwich, Ref<SceneObject>);
   REQUIRED_FIELD(_notActivePremiumSwich, Ref<SceneObject>);
+  REQUIRED_FIELD(_lockedText, Ref<Label>);  // says how the player gets premium
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
   REQUIRED_FIELD(_buttonPremiumSwitch, Ref<SceneObject>);

@@ -113,7 +113,7 @@ Task<> OfferSet::InitTask(Ptr<OfferData> data, bool isUpgraded) {
     co_await ShowGoods(goods, data->offer, showsOwnItems, freeCells);
     if (!isAlive()) co_return;
   }
-  ShowPrice(allGoods);
+  ShowPrices(allGoods);
   ShowQuestRubies();
   ShowEventTime();
   show(_afterPreloadSwitch, true);
@@ -221,17 +221,19 @@ void OfferSet::ShowCount(uint64_t count) {
   if (_offerLocalizedText) _offerLocalizedText->SetValue(count);
 }
 
-// Shows the lowest price of the goods, for example "from 60 coins".
-void OfferSet::ShowPrice(const List<Ptr<OfferGoods::Info>>& allGoods) {
-  if (!_priceText) return;
-
-  uint64_t lowest = 0;
+// Shows the price of each of the goods that has one, for example "from 60 coins each". The texts have the same order
+// as the goods.
+void OfferSet::ShowPrices(const List<Ptr<OfferGoods::Info>>& allGoods) {
+  auto nextText = _priceTexts.begin();
   for (const auto& goods : allGoods) {
+    if (nextText == _priceTexts.end()) return;
+
     uint64_t price = UsualPrice(*goods, *MainServerData::Own());
-    bool isLower = lowest == 0 || price < lowest;
-    if (price > 0 && isLower) lowest = price;
+    if (price == 0) continue;
+
+    (*nextText)->SetValue(BigDigitFormat::Get(price));
+    ++nextText;
   }
-  _priceText->SetValue(BigDigitFormat::Get(lowest));
 }
 
 void OfferSet::ShowQuestRubies() {

@@ -48,7 +48,7 @@ class OfferSet : public Component {
   void ShowArtifact(int id);
   void ShowSkin(const OfferGoods::SkinInfo& skin);
   void ShowCount(uint64_t count);
-  void ShowPrice(const List<Ptr<OfferGoods::Info>>& allGoods);
+  void ShowPrices(const List<Ptr<OfferGoods::Info>>& allGoods);
   void ShowQuestRubies();
   void ShowEventTime();
   void HideComparison();
@@ -73,9 +73,9 @@ class OfferSet : public Component {
   FIELD(_offerLocalizedText, Ref<LocalizedText>);  // shows the number of chests or premium days
 
   // These parts tell where else the player gets the goods.
-  FIELD(_priceText, Ref<LocalizedText>);  // shows the lowest price that one of the goods has outside of the offer
-  FIELD(_eventTimer, Ref<TimerItem>);     // counts down to the end of the present event
-  FIELD(_piecesText, Ref<Label>);         // "10 pieces from The Long Round"
+  FIELD(_priceTexts, List<Ref<LocalizedText>>);  // show what the goods cost outside of the offer
+  FIELD(_eventTimer, Ref<TimerItem>);            // counts down to the end of the present event
+  FIELD(_piecesText, Ref<Label>);                // "Kite Fair: win 10 pieces"
   FIELD(_questRubiesText, Ref<LocalizedText>);  // how many rubies the chest for 3 daily quests contains
 
   Ptr<OfferData> _offerData;

@@ -5,6 +5,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
 #include "game/core/call.h"
 #include "game/player/main_pack.h"
 #include "game/services/ads/video_limit.h"
@@ -29,7 +30,10 @@ void BuyEnergyPopup::Init(const Ptr<MainPack>& main) {
   if (!main->energy) return;
 
   const auto& global = *AppSettings::Global();
-  _addEnergyResPad->Init(ResourceType::energy, global.energy_buy_value());
+  uint64_t addedEnergy = global.energy_buy_value();
+  uint64_t energyPerBattle = std::max<uint64_t>(global.energy_price_arr().campaign, 1);
+  _addEnergyResPad->Init(ResourceType::energy, addedEnergy);
+  _useText->SetValue(addedEnergy / energyPerBattle);
   _priceResPad->Init(ResourceType::ruby, global.energy_ruby_price());
   ResourceButton::Create(_buyButton, _priceResPad, [this] { CallIfSet(_clickBuyAction, ResourceType::ruby); });
 

@@ -6,6 +6,7 @@
 
 class Animator;
 class Button;
+class LocalizedText;
 class ResourcePad;
 class TimerItem;
 struct MainPack;
@@ -36,6 +37,7 @@ class BuyEnergyPopup : public Popup {
 
   // These parts sell energy.
   REQUIRED_FIELD(_addEnergyResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_useText, Ref<LocalizedText>);  // says for how many battles this energy is enough
   REQUIRED_FIELD(_priceResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_buyButton, Ref<Button>);
   REQUIRED_FIELD(_adsButtonSwitch, Ref<SceneObject>);

@@ -60,7 +60,7 @@ class BuyHuntTokensPopup : public BuyListPopup {
   void SetClickBuy(const ShopAction::Click& action);
 
  private:
-  REQUIRED_FIELD(_reviewText, Ref<LocalizedText>);  // says what another attempt costs in the hunt
+  REQUIRED_FIELD(_reviewText, Ref<LocalizedText>);  // says for how many attempts in the hunt the tokens are enough
 };
 
 // Sells `hunt_trophy`, the resource with which the player pays for chests in the hunt.

@@ -69,6 +69,7 @@ void ResourcePad::SetMaximum(uint64_t count) { _maximum = "/" + BigDigitFormat::
 void ResourcePad::SetOldPrice(uint64_t value) {
   setText(_oldPriceText, BigDigitFormat::Get(value));
   show(_oldPriceText, value != 0);
+  show(_verbSwitch, value == 0);
 }
 
 // SetShowPlus() makes the amount look like "+25". ShowPlus() shows a button with a plus sign, which leads to the

@@ -69,6 +69,7 @@ class ResourcePad : public IFlyReciever {
   FIELD(_plusSwitch, Ref<SceneObject>);  // the button that leads to the shop
   FIELD(_backValue, Ref<Image>);
   FIELD(_oldPriceText, Ref<Label>);
+  FIELD(_verbSwitch, Ref<SceneObject>);  // a word such as "Buy", which makes room for the old price
   FIELD(_showPlus, bool) = false;
 
   uint64_t _countView = 0;          // the amount in the label; differs from _countResource while the label counts
