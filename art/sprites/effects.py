@@ -39,7 +39,7 @@ for element, colours, symbol in (
         flat('| 64 36  74 55  64 82', 'white'))
 
 # A shock wave: a ring that is bright at its edge and fades inwards.
-FADING_INWARDS = (0, 0), (58, 0), (84, .55), (93, 1), (97, 1), (100, 0)
+FADING_INWARDS = (0, 0), (78, 0), (88, .4), (94, 1), (97, 1), (100, 0)
 picture('effects/wave', 128, 128, glow(64, 64, 63, 'white', 1, FADING_INWARDS), pen=0)
 
 for colours in ('spark', 'leaf'):
