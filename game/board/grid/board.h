@@ -343,7 +343,9 @@ class Board : public Component {
   REQUIRED_FIELD(_hitsText, Ref<Label>);
   REQUIRED_FIELD(_damageSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_damageText, Ref<Label>);
+  REQUIRED_FIELD(_landedHitsText, Ref<Label>);
   uint64_t _chainDamage = 0;  // the damage of the chain's hits up to now
+  int _landedHits = 0;
   FIELD(_hammerWords, Ref<SceneObject>);  // the words that are shown while the booster "hammer" works
   FIELD(_paintWords, Ref<SceneObject>);  // the words for the booster "paint"
   REQUIRED_FIELD(_boardClicker, Ref<BoardClicker>);
