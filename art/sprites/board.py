@@ -263,7 +263,7 @@ icon('effects/plaster',
         [flat(ngon(x, y, 4, 6), 'wood--') for x in (18, 30, 98, 110) for y in (54, 74)]], -40),
     pen=7)
 
-# The flowers that fireworks draw into the sky. Each has ten thick petals around a white heart.
+# The flowers that fireworks draw into the sky. Each has ten thick petals around a small white heart.
 PETAL = '64 60  53 26  64 3  75 26'
 for colours in ('spark', 'rose', 'sky'):
     icon(f'effects/flower_{colours}',
@@ -271,7 +271,7 @@ for colours in ('spark', 'rose', 'sky'):
         around(line(PETAL, 'ink', 5, closed=True), 10),
         around(flat(PETAL, colours), 10),
         around(flat('64 60  58 28  64 14  70 28', colours + '+'), 10),
-        flat(star(64, 64, 40, 19, 10), 'white'),
+        flat(star(64, 64, 24, 13, 10), 'white'),
         fit=0)
 
 # ---------------------------------------------------------------- wildcards

@@ -30,6 +30,7 @@ class BoardLockField;
 class BoardVolcanoAnomaly;
 class FigureBonusEffect;
 class Label;
+class LocalizedText;
 class LineRender;
 struct BattleData;
 struct BattlePack;
@@ -337,6 +338,7 @@ class Board : public Component {
   REQUIRED_FIELD(_boosterClockPoint, Ref<SceneObject>);
   REQUIRED_FIELD(_guideHand, Ref<SceneObject>);
   REQUIRED_FIELD(_guideWords, Ref<SceneObject>);  // say what the hand shows
+  REQUIRED_FIELD(_guideHitsText, Ref<LocalizedText>);
   REQUIRED_FIELD(_guideStart, Ref<SceneObject>);  // a ring around the first figure
   REQUIRED_FIELD(_hitsBadge, Ref<SceneObject>);
   REQUIRED_FIELD(_letGoSwitch, Ref<SceneObject>);  // "Let go for …", shown while the player draws
