@@ -813,10 +813,20 @@ def fighter(name, body, dyes={}, **parts):
 
 def portrait(name, owner=None):
     """Writes the portrait of a fighter: his head, or that of another fighter, the owner."""
-    parts = [sprite(f'fighters/{owner or name}/{file}') for file in ('head', 'eyes')]
+    parts = head_of(owner or name)
     for part in parts:
         part.paint = with_bold_contour(part.paint)
     icon(f'portraits/{name}', parts)
+
+
+def large_portrait(name):
+    """Writes a portrait for large pictures, with lines as fine as those of the fighter himself."""
+    icon(f'portraits/{name}_large', head_of(name))
+
+
+def head_of(fighter):
+    """Returns the sprites of a fighter's head."""
+    return [sprite(f'fighters/{fighter}/{file}') for file in ('head', 'eyes')]
 
 
 def with_bold_contour(paint):

@@ -140,7 +140,7 @@ icon('blocks/mildew',
 
 # Kelp hangs before the whole cell like a curtain, in the colours of old rope, so that nobody takes
 # it for a flask.
-KELP = ('#FFF08A', '#D8C443', '#A08F2C', '#5E5A22')
+KELP = ('#DDE07A', '#A3AE3C', '#74802B', '#454F1F')
 
 
 def ribbon(x, top, sway):
@@ -153,13 +153,9 @@ def ribbon(x, top, sway):
 
 
 icon('blocks/kelp',
-    ribbon(38, 4, 8),
-    ribbon(90, 8, -8),
-    ribbon(14, 24, -6),
-    ribbon(114, 28, 6),
-    ribbon(64, 18, 8),
-    # the bladders that let it float
-    [gem(x, y, 9, 'spark', 8, 22.5) for x, y in ((40, 52), (92, 74), (64, 100))],
+    ribbon(24, 16, 9),
+    ribbon(104, 20, -9),
+    ribbon(64, 4, 10),
     fit=122)
 
 # A heap of three black lumps, which still glow in their cracks.
@@ -267,7 +263,7 @@ icon('effects/plaster',
         [flat(ngon(x, y, 4, 6), 'wood--') for x in (18, 30, 98, 110) for y in (54, 74)]], -40),
     pen=7)
 
-# The flowers that fireworks draw into the sky. Each has ten thick petals around a white heart.
+# The flowers that fireworks draw into the sky. Each has ten thick petals around a small white heart.
 PETAL = '64 60  53 26  64 3  75 26'
 for colours in ('spark', 'rose', 'sky'):
     icon(f'effects/flower_{colours}',
@@ -275,7 +271,7 @@ for colours in ('spark', 'rose', 'sky'):
         around(line(PETAL, 'ink', 5, closed=True), 10),
         around(flat(PETAL, colours), 10),
         around(flat('64 60  58 28  64 14  70 28', colours + '+'), 10),
-        flat(star(64, 64, 40, 19, 10), 'white'),
+        flat(star(64, 64, 24, 13, 10), 'white'),
         fit=0)
 
 # ---------------------------------------------------------------- wildcards
@@ -408,7 +404,7 @@ SPLASH = ('62 5  71 2  79 7  82 19  86 25  93 25  100 26  107 30  109 37  108 45
          '57 17')
 icon('effects/splash',
     fold(SPLASH, 'white', depth=.2, outline=5),
-    shone_on(SPLASH, 64, 66, 50, 'ink', .7, FADING_SHADOW),
+    shone_on(SPLASH, 64, 66, 50, 'ink', .3, FADING_SHADOW),
     flat('36 46  48 34  62 32  50 42  42 54', 'white', .8))
 
 icon('effects/splinter',

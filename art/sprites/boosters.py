@@ -29,8 +29,7 @@ icon('boosters/battery',
 
 # An egg timer.
 icon('boosters/clock',
-    fold('| 84 14  108 50  104 92  84 118', 'canvas', 'wood: 0 66  128 66  128 130  0 130',
-         shine=True),
+    fold('| 84 14  108 50  104 92  84 118', 'canvas', shine=True),
     # the ring that one turns, and its scale
     fold('| 108 58  108 80', 'slate', outline=5),
     [line(f'{x} {64 if x % 32 else 61}  {x} 75', 'ink', 4) for x in range(32, 97, 16)],

@@ -25,6 +25,7 @@ def new_champion(name, plain_attacks, head, **parts):
     fighter(name, 'brute', head=head, **parts)
     champion(name, plain_attacks)
     portrait(name)
+    large_portrait(name)
 
 
 def cuff(colours):

@@ -39,7 +39,7 @@ for element, colours, symbol in (
         flat('| 64 36  74 55  64 82', 'white'))
 
 # A shock wave: a ring that is bright at its edge and fades inwards.
-FADING_INWARDS = (0, 0), (58, 0), (84, .55), (93, 1), (97, 1), (100, 0)
+FADING_INWARDS = (0, 0), (78, 0), (88, .4), (94, 1), (97, 1), (100, 0)
 picture('effects/wave', 128, 128, glow(64, 64, 63, 'white', 1, FADING_INWARDS), pen=0)
 
 for colours in ('spark', 'leaf'):
@@ -51,17 +51,16 @@ icon('effects/heal',
     fold(place('plus', 64, 64, 90), 'leaf', outline=6),
     [fold(place('plus', x, y, 28), 'leaf', outline=4) for x, y in ((14, 20), (116, 30), (18, 112))])
 
-# A block of ice with a cap of snow. The ice is pale, so that even a crystal in it looks frozen, but the figure's colour
-# can still be seen.
+# A block of ice with a cap of snow. It darkens the figure in it, so that even a crystal of ice looks frozen.
 EDGE = '22 7  106 7  121 22  121 106  106 121  22 121  7 106  7 22'
 icon('effects/freeze',
-    flat('22 4  106 4  124 22  124 106  106 124  22 124  4 106  4 22', 'frost+', .26),
+    flat('22 4  106 4  124 22  124 106  106 124  22 124  4 106  4 22', 'frost--', .26),
     # a reflection, and a crack
     flat('84 30  100 30  34 116  18 116', 'white', .16),
     line('118 62  98 72  104 88  84 98  88 118', 'white', 3.5),
     line('98 72  80 66', 'white', 3.5),
-    line(EDGE, 'frost--', 13, closed=True),
-    line(EDGE, 'frost+', 7, closed=True),
+    line(EDGE, 'frost--', 16, closed=True),
+    line(EDGE, 'frost+', 10, closed=True),
     # the snow
     fold('20 2  108 2  126 20  126 38  117 54  108 34  96 24  86 34  76 22  62 20  50 24  40 42  '
          '32 28  22 28  13 46  2 36  2 20', 'white', depth=.3, outline=4),

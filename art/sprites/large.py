@@ -190,15 +190,12 @@ for mark in range(12):
     start, width = (27, 3) if mark % 3 == 0 else (25.5, 1.8)
     minutes.append(turn(line(f'64 {start}  64 29.5', 'ink', width), 30 * mark, 64, 46))
 icon('boosters/clock_large',
-    # the shell with its speckles, and the wooden foot with its grain
-    fold('| 84 14  108 50  104 92  84 118', 'canvas', 'wood: 0 66  128 66  128 130  0 130',
-         'light: 46 16  58 16  34 58  24 56'),
+    # the shell with its speckles
+    fold('| 84 14  108 50  104 92  84 118', 'canvas', 'light: 46 16  58 16  34 58  24 56'),
     [flat(ngon(x, y, radius, 6), 'canvas--', .7)
      for x, y, radius in ((34, 40, 2.6), (30, 52, 1.8), (92, 32, 2.4), (98, 46, 2), (86, 20, 1.8),
-                          (40, 26, 1.8), (94, 56, 1.6))],
-    [line(grain, 'wood--', 1.8)
-     for grain in ('30 90  52 93  78 90', '34 99  60 102  92 98', '42 109  66 111  84 108')],
-    flat('27 84  32 84  36 97  47 111  43.5 111  31.5 95', 'wood+', .8),
+                          (40, 26, 1.8), (94, 56, 1.6), (38, 94, 2.6), (52, 108, 2), (72, 98, 1.8),
+                          (90, 88, 2.4), (80, 110, 2))],
     # the ring that one turns
     fold('| 108 58  108 80', 'slate', depth=.25, outline=5),
     scale,

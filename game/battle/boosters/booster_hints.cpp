@@ -1,5 +1,7 @@
 #include "game/battle/boosters/booster_hints.h"
 
+#include <cmath>
+
 #include "engine/core/language.h"
 #include "game/battle/battle_send_server_data.h"
 #include "game/config/app_settings.h"
@@ -8,6 +10,7 @@
 #include "game/config/files/hunt_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
 #include "game/player/booster.h"
 #include "game/player/main_pack.h"
 #include "game/shop/offers/profit_pad.h"
@@ -106,7 +109,11 @@ void AidkitBoosterHint::Show(bool state) {
 
   bool isOffered = state && isUnlocked;
   object().setActive(isOffered);
-  if (isOffered) _item->Init(_config, booster, _battleData, _useBoosterAction);
+  if (!isOffered) return;
+
+  _item->Init(_config, booster, _battleData, _useBoosterAction);
+  int percent = _config->vars.front() + BoosterTalentBonus(_config->keyword);
+  _healText->SetValue(std::llround(static_cast<double>(_battleData->health_my_max) * percent / 100));
 }
 
 void AirstrikeBoosterHint::Init(const Ptr<MainPack>& main, const Ptr<BattlePack>& data, UseAirstrike clickUseAction) {

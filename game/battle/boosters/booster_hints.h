@@ -3,6 +3,7 @@
 #pragma once
 #include "game/battle/boosters/booster_use_popup.h"
 
+class LocalizedText;
 struct BattlePack;
 
 // The badge of an active booster.
@@ -55,6 +56,7 @@ class AidkitBoosterHint : public Component {
 
  private:
   REQUIRED_FIELD(_item, Ref<BoosterUseItem>);
+  REQUIRED_FIELD(_healText, Ref<LocalizedText>);  // how much health it brings
   FIELD(_type, BoosterType) = BoosterType::aidkit;
   Ptr<BoostersConfig> _config;
   Ptr<MainPack> _main;

@@ -68,13 +68,15 @@ void BoosterUsePaintPopup::ToSelectFigure(FigureType type) {
   ShowChoice();
 }
 
-// Shows both colours, and how many figures the player paints: "x7".
+// Shows both colours, how many figures the player paints ("x7"), and how many of the new colour there will be.
 void BoosterUsePaintPopup::ShowChoice() {
   const auto& icons = IconSetting::Icons().figures;
   showSprite(_fromImage, icons.GetSprite(_fromSelectFigure));
   showSprite(_toImage, icons.GetSprite(_toSelectFigure));
-  auto count = std::ranges::count(_battleData->Board->BlockTypes(), _fromSelectFigure);
-  setText(_fromCount, fmt::format("×{}", count));
+  const auto& figures = _battleData->Board->BlockTypes();
+  auto painted = std::ranges::count(figures, _fromSelectFigure);
+  setText(_fromCount, fmt::format("×{}", painted));
+  setText(_toCount, fmt::format("×{}", painted + std::ranges::count(figures, _toSelectFigure)));
 }
 
 // Shows the player's gadgets with their charge, and selects the first one.

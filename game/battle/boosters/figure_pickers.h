@@ -35,6 +35,7 @@ class BoosterUsePaintPopup : public Popup {
   FIELD(_fromImage, Ref<Image>);  // the chosen colour of the figures that are painted
   FIELD(_toImage, Ref<Image>);    // their chosen new colour
   FIELD(_fromCount, Ref<Label>);  // how many figures are painted
+  FIELD(_toCount, Ref<Label>);    // how many figures of the new colour the board then has
   Ptr<BattleData> _battleData;
   FigureType _fromSelectFigure = FigureType::none, _toSelectFigure = FigureType::none;
 };

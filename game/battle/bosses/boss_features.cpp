@@ -55,7 +55,7 @@ void BossFeaturesItem::Lock(bool state) {
 
 // Called for each hit of the player. Shakes the tag if it shows the element of the hit and isn't locked.
 void BossFeaturesItem::Hit(FigureType element) {
-  if (element != _figureType || _isLock) return;
+  if (!WorksFor(element)) return;
 
   _doShake.kill();
   _contant->setPosition({});
@@ -105,4 +105,14 @@ void BossFeatures::LockResists(bool state) {
 
 void BossFeatures::Hit(FigureType element) {
   for (const auto& item : _activeFeatures) item->Hit(element);
+}
+
+double BossFeatures::DamageFactor(FigureType element) const {
+  double factor = 1;
+  for (const auto& item : _activeFeatures) {
+    if (!item->WorksFor(element)) continue;
+    bool isResist = item->FeaturesType() == BossFeaturesType::resist;
+    factor *= isResist ? 1 - _resistPercent / 100.0 : 2;
+  }
+  return factor;
 }

@@ -27,6 +27,7 @@ class BossFeaturesItem : public PoolItem {
   void Lock(bool state);
   void Hit(FigureType element);
   BossFeaturesType FeaturesType() const { return _type; }
+  bool WorksFor(FigureType element) const { return element == _figureType && !_isLock; }
 
  private:
   void ShowParts();
@@ -57,6 +58,8 @@ class BossFeatures : public Component {
   void LockBossResist(int turns);
   void OnTurn();
   void Hit(FigureType element);
+  // Returns by which factor the features change the damage of this element: 0.5 if the opponent resists 50 %.
+  double DamageFactor(FigureType element) const;
 
  private:
   void LockResists(bool state);

@@ -271,6 +271,7 @@ void BattleMatchPopup::UpdateChargetGadget() {
 
     bool isFull = load.IsCharget(type);
     slot->ShowBorderEffect(isFull);
+    slot->SetDamage(GadgetDamage(type));
     slot->SetLockDarkenSwitch(isFull && _isLockGadgets);  // a gadget that isn't full can't be used anyway
     if (newFullGadgets.has(type)) hasNewFullGadget = true;
   }
@@ -333,12 +334,19 @@ void BattleMatchPopup::OnClickGadget(FigureType type) {
   else if (_clickGadget) _clickGadget(type);
 }
 
+// Returns how much damage the player's gadget of this colour does to the present opponent, without luck and perks.
+uint64_t BattleMatchPopup::GadgetDamage(FigureType type) const {
+  auto gadget = _main->GetEquipGadget(type);
+  if (!gadget) return 0;
+  return std::llround(static_cast<double>(gadget->damage) * bossFeatures->DamageFactor(type));
+}
+
 // Says for a moment which gadget fires, and how much damage it does.
 void BattleMatchPopup::AnnounceGadget(FigureType type) {
   auto gadget = _main->GetEquipGadget(type);
   if (!gadget) return;
 
-  auto damage = BigDigitFormat::Get(gadget->damage);
+  auto damage = BigDigitFormat::Get(GadgetDamage(type));
   auto words = JsonLocalization::Localize("Battle.Hint.gadget_fires", {GadgetName(*gadget), damage});
   ShowNews(*_gadgetNews, words);
 }
@@ -414,6 +422,7 @@ void BattleMatchPopup::ShowHintPlayerResurect() {
   auto words = _hintPlayerResurect->find("word")->get<LocalizedText>();
   bool canBeBuff = _pack->battle_data->BattleType == BattleType::hunt;  // so the artifact may not be the reason
   words->Init(canBeBuff ? "Battle.Hint.resurrect" : "Battle.Hint.resurrect_artifact", /*isUppercase=*/false);
+  if (canBeBuff) _hintPlayerResurect->find("picture")->get<Image>()->setSprite(Sprite("boosters/heart"));
   show(_hintPlayerResurect, true);
 }
 

@@ -176,6 +176,7 @@ class BattleMatchPopup : public Popup {
   void ShowBossFeatures(const CharacterController& enemy);
   void ApplyShackles();
   void AnnounceFullGadgets();
+  uint64_t GadgetDamage(FigureType type) const;
   void OnSelectFigure(FigureType type, int count, bool isEnd);
   void HideChargePreview();
   void OnButtonExit();

@@ -6,6 +6,7 @@
 #include "engine/template/styles.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/board/grid/board.h"
+#include "game/config/text/localized_text.h"
 
 namespace {
 constexpr float hintShakeSeconds = 0.4f;
@@ -179,6 +180,7 @@ void Board::StartGuideHand(const FigureChain& figures) {
 
   show(_guideHand, true);
   show(_guideWords, true);
+  _guideHitsText->SetValue(GameHelper::CountHits(figures));
   show(_guideStart, true);
   _guideStart->setLocalPosition(figures[0]->Cell->Place());
   SetLineColor(styleColor("spark_base"));

@@ -7,6 +7,7 @@
 #include "game/board/chain/chain_views.h"
 #include "game/board/grid/board.h"
 #include "game/config/assets/icon_setting.h"
+#include "game/config/text/json_localization.h"
 #include "game/core/big_digit_format.h"
 
 namespace {
@@ -176,6 +177,7 @@ void Board::CleanAllLinePoints() { _lineRenderer->RemoveAllLines(); }
 void Board::ShowChainHits(const FigureChain& drawn) {
   // The damage isn't known yet. AddChainDamage shows it during the attack.
   _chainDamage = 0;
+  _landedHits = 0;
   show(_damageSwitch, false);
 
   bool isChain = drawn.size() > 1;
@@ -188,12 +190,16 @@ void Board::ShowChainHits(const FigureChain& drawn) {
   _doBadge = scaleTo(_hitsText, 1, badgePopSeconds).from(badgePopScale);
 }
 
-// Called for each hit of a chain. Shows the damage of all its hits up to now.
+// Called for each hit of a chain. Shows how many hits have landed, and the damage of all of them: "2 hits: -56".
 void Board::AddChainDamage(uint64_t damage) {
   bool isAttackShown = isShown(_hitsBadge);
   if (damage == 0 || !isAttackShown) return;
 
   _chainDamage += damage;
+  ++_landedHits;
+  bool isFirst = _landedHits == 1;
+  _landedHitsText->setText(isFirst ? JsonLocalization::Localize("Battle.Hint.damage_total_1")
+                                   : JsonLocalization::Localize("Battle.Hint.damage_total", {_landedHits}));
   show(_damageSwitch, true);
   _damageText->setText("-" + BigDigitFormat::Get(_chainDamage));
 }

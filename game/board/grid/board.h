@@ -30,6 +30,7 @@ class BoardLockField;
 class BoardVolcanoAnomaly;
 class FigureBonusEffect;
 class Label;
+class LocalizedText;
 class LineRender;
 struct BattleData;
 struct BattlePack;
@@ -337,13 +338,16 @@ class Board : public Component {
   REQUIRED_FIELD(_boosterClockPoint, Ref<SceneObject>);
   REQUIRED_FIELD(_guideHand, Ref<SceneObject>);
   REQUIRED_FIELD(_guideWords, Ref<SceneObject>);  // say what the hand shows
+  REQUIRED_FIELD(_guideHitsText, Ref<LocalizedText>);
   REQUIRED_FIELD(_guideStart, Ref<SceneObject>);  // a ring around the first figure
   REQUIRED_FIELD(_hitsBadge, Ref<SceneObject>);
   REQUIRED_FIELD(_letGoSwitch, Ref<SceneObject>);  // "Let go for …", shown while the player draws
   REQUIRED_FIELD(_hitsText, Ref<Label>);
   REQUIRED_FIELD(_damageSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_damageText, Ref<Label>);
+  REQUIRED_FIELD(_landedHitsText, Ref<Label>);
   uint64_t _chainDamage = 0;  // the damage of the chain's hits up to now
+  int _landedHits = 0;
   FIELD(_hammerWords, Ref<SceneObject>);  // the words that are shown while the booster "hammer" works
   FIELD(_paintWords, Ref<SceneObject>);  // the words for the booster "paint"
   REQUIRED_FIELD(_boardClicker, Ref<BoardClicker>);

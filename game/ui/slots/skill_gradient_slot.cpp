@@ -1,6 +1,7 @@
 #include "game/ui/slots/skill_gradient_slot.h"
 
 #include "engine/ui/ref_helpers.h"
+#include "game/core/big_digit_format.h"
 #include "game/ui/slots/slot_skill_icon.h"
 
 DESCRIBE_COMPONENT(SkillGradientSlot);
@@ -40,6 +41,8 @@ void SkillGradientSlot::ShowChargeEffect(bool state) {
 }
 
 void SkillGradientSlot::SetLockDarkenSwitch(bool state) { show(_lockDarkenSwitch, state); }
+
+void SkillGradientSlot::SetDamage(uint64_t damage) { setText(_damageText, "-" + BigDigitFormat::Get(damage)); }
 
 void SkillGradientSlot::SetVisibility(bool isItemVisible) {
   ShowButtonVisibility(!IsEmpty());

@@ -4,6 +4,7 @@
 #include "game/ui/slots/gradient_slot.h"
 
 class Button;
+class Label;
 class SlotSkillIcon;
 
 class SkillGradientSlot : public GradientSlot {
@@ -27,6 +28,7 @@ class SkillGradientSlot : public GradientSlot {
   bool IsBorderEffect() const;
   void ShowChargeEffect(bool state);     // the slot shines and becomes a little larger
   void SetLockDarkenSwitch(bool state);  // darkens the slot
+  void SetDamage(uint64_t damage);       // shown while the border effect is on
 
   // These functions are for the button with which the player hides the item on the hero.
   void ShowButtonVisibility(bool state);                  // shows or hides the button itself
@@ -39,6 +41,7 @@ class SkillGradientSlot : public GradientSlot {
   FIELD(_borderEffect, Ref<SceneObject>);
   FIELD(_chargeEffect, Ref<SceneObject>);
   FIELD(_lockDarkenSwitch, Ref<SceneObject>);
+  FIELD(_damageText, Ref<Label>);
   FIELD(_visOpenSwitch, Ref<SceneObject>);
   FIELD(_visCloseSwitch, List<Ref<SceneObject>>);
   FIELD(_visibilityButton, Ref<Button>);
