@@ -67,17 +67,16 @@ void BattleBannerPerkBlock::ShowSource(int id) {
   _loading.cancel();  // the pictures of the banner that was shown before
   _loading = {};
   _jewelsSwitch->setActive(collection != nullptr);
-  if (!collection) return _sourceText->setText(JsonLocalization::Localize("Popup.Banner.fair_label"));
+  _sourceText->setText(
+      JsonLocalization::Localize(collection ? "Popup.Banner.jewels_label" : "Popup.Banner.fair_label"));
+  if (!collection) return;
 
   // The banner can be another player's, but the jewels are always the player's own.
   auto pieces = CollectionPiece::AllOf(collection->keyword, _jewels.size());
-  size_t ownedCount = 0;
   for (size_t i = 0; i < pieces.size(); ++i) {
     bool isOwned = own.IsCollectionDone(*collection) || own.HasCollectionJewelry(collection->keyword, pieces[i].key);
-    if (isOwned) ++ownedCount;
     run(ShowPiece(_jewels[i], pieces[i], isOwned, _loading));
   }
-  _sourceText->setText(JsonLocalization::Localize("Popup.Banner.jewels_label", {ownedCount, pieces.size()}));
 }
 
 Text PerkOfBanner(int id, int stars) {

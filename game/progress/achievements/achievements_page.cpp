@@ -1,6 +1,7 @@
 #include "game/progress/achievements/achievements_page.h"
 
 #include "engine/motion/changes.h"
+#include "engine/template/styles.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
@@ -30,6 +31,9 @@ void ShowClaimReminder(Slot& slot, bool canClaim) {
   slot.ShowNotification(canClaim);
   slot.ShowComplete(canClaim);
 }
+
+// Shows a medal in its colours if the player has made any progress, and pale if he hasn't.
+void ShowBegun(Slot& slot, bool isBegun) { setColor(slot.Icon(), isBegun ? Color{} : styleColor("not_owned")); }
 
 // Makes the rows of the grid nearly equally long: 7 medals stand as 4 and 3, not as 5 and 2.
 void BalanceRows(Grid& grid, int medalCount) {
@@ -137,6 +141,8 @@ void AchievementsPage::UpdateSlot(Slot& slot, const Achievement& achievement) {
   slot.SetCollectionSwitch(isFinished);  // shows the ribbon, which only finished medals have
   if (isFinished) slot.ShowProgressBar(false);
 
+  bool hasBegun = datum && (goalsReached > 0 || datum->progress > 0);
+  ShowBegun(slot, hasBegun);
   if (datum) ShowProgress(slot, *datum);
   else slot.SetProgress(0);
 }
