@@ -3,7 +3,6 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/global_setting_data.h"
-#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
 #include "game/map/tower/stone_progress_block.h"
@@ -85,13 +84,6 @@ void ScreenTowerLineDamagePopup::Fill(const Ptr<AwardItem>& award) {
 
   auto newLevel = TowerRules().Level(ampProgress->lvl);
   setText(_addValueText, AmpDamageText(main, newLevel));
-}
-
-// Says how much damage all levels of today's amp add together.
-Text ScreenTowerLineDamagePopup::UseOf(const AwardItem&) const {
-  const auto& main = *MainServerData::Own();
-  float share = main.tower_data->GetDamagePercent(main.tower_data->TowerType());
-  return JsonLocalization::Localize("Popup.Reward.use_tower_line_damage", {ShareOfDamage(share, main.profile->damage)});
 }
 
 // Returns the picture of the figures on the board whose damage this bonus raises.

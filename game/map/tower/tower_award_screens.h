@@ -102,7 +102,6 @@ class ScreenTowerLineDamagePopup : public AwardScreen {
 
  private:
   void Fill(const Ptr<AwardItem>& award) override;
-  Text UseOf(const AwardItem& award) const override;
   const Sprite& FigureOf(BonusesType bonus) const;
 
   REQUIRED_FIELD(_resourceName, Ref<Label>);
