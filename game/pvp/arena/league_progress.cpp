@@ -97,8 +97,6 @@ void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd,
 void LeagueProgress::MoveBarInStep(const LeagueData& step, int64_t from, int64_t to, std::function<void()> complete) {
   int64_t ratingOfStepBefore = step.BeforeLeague ? step.BeforeLeague->rating_need : 0;
   SetBarRange(ratingOfStepBefore, step.rating_need);
-  _startText->setText(std::to_string(ratingOfStepBefore));
-  _endText->setText(std::to_string(step.rating_need));
   MoveBar(from, to, std::move(complete));
 }
 
@@ -108,8 +106,6 @@ void LeagueProgress::MoveBarAfterLastStep(const LeagueData& lastStep, int64_t fr
                                           std::function<void()> complete) {
   int64_t higherRating = std::max(from, to);
   SetBarRange(lastStep.rating_need, higherRating);
-  _startText->setText("");
-  _endText->setText("");
   MoveBar(higherRating, to, std::move(complete));
 }
 
@@ -170,7 +166,6 @@ void LeagueProgress::ShowNextNewAward(const Ptr<ArenaPack>& data, const LeagueDa
   _rewardSlotContainer->object().setScale(scaleOfOldAward);
   show(_newPrizeSwitch, true);
   ShowLeagueAward(*_newPrizeContainer, *nextStep, data);
-  _newPrizeRatingText->setText(std::to_string(nextStep->rating_need));
   ShowMissingRating("Popup.Arena.new_prize_label", *nextStep, rating);
 }
 

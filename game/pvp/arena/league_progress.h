@@ -49,8 +49,6 @@ class LeagueProgress : public Component {
   void MoveBar(int64_t from, int64_t to, std::function<void()> complete);
 
   REQUIRED_FIELD(_ratingProgressBar, Ref<ProgressBar>);
-  REQUIRED_FIELD(_startText, Ref<Label>);    // the rating at which the bar is empty
-  REQUIRED_FIELD(_endText, Ref<Label>);      // the rating at which it is full
   REQUIRED_FIELD(_leagueText, Ref<Label>);
   REQUIRED_FIELD(_leagueImage, Ref<Image>);
   REQUIRED_FIELD(_rewardSlotContainer, Ref<SlotContainer>);
@@ -66,5 +64,4 @@ class LeagueProgress : public Component {
   // already, and has then lost rating.
   REQUIRED_FIELD(_newPrizeSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_newPrizeContainer, Ref<SlotContainer>);
-  REQUIRED_FIELD(_newPrizeRatingText, Ref<Label>);
 };
