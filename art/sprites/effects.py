@@ -51,10 +51,11 @@ icon('effects/heal',
     fold(place('plus', 64, 64, 90), 'leaf', outline=6),
     [fold(place('plus', x, y, 28), 'leaf', outline=4) for x, y in ((14, 20), (116, 30), (18, 112))])
 
-# A block of ice with a cap of snow. It darkens the figure in it, so that even a crystal of ice looks frozen.
+# A block of ice with a cap of snow. The ice is pale, so that even a crystal in it looks frozen, but the figure's colour
+# can still be seen.
 EDGE = '22 7  106 7  121 22  121 106  106 121  22 121  7 106  7 22'
 icon('effects/freeze',
-    flat('22 4  106 4  124 22  124 106  106 124  22 124  4 106  4 22', 'frost--', .26),
+    flat('22 4  106 4  124 22  124 106  106 124  22 124  4 106  4 22', 'frost+', .26),
     # a reflection, and a crack
     flat('84 30  100 30  34 116  18 116', 'white', .16),
     line('118 62  98 72  104 88  84 98  88 118', 'white', 3.5),

@@ -422,7 +422,6 @@ void BattleMatchPopup::ShowHintPlayerResurect() {
   auto words = _hintPlayerResurect->find("word")->get<LocalizedText>();
   bool canBeBuff = _pack->battle_data->BattleType == BattleType::hunt;  // so the artifact may not be the reason
   words->Init(canBeBuff ? "Battle.Hint.resurrect" : "Battle.Hint.resurrect_artifact", /*isUppercase=*/false);
-  if (canBeBuff) _hintPlayerResurect->find("picture")->get<Image>()->setSprite(Sprite("boosters/heart"));
   show(_hintPlayerResurect, true);
 }
 
