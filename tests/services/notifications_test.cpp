@@ -132,6 +132,17 @@ TEST_F(Notices, NewsOfOthersIsPacedAndOnesOwnIsNot) {
   EXPECT_TRUE(showsFor(false));
 }
 
+TEST_F(Notices, OnlyNewsOfOthersSaysSoAndTheLevelIsToldOnce) {
+  const auto& row = scene->first<AnnounceBlock>(true)->object();
+  auto shows = [&](const Text& name) { return row.find(name)->isActiveSelf(); };
+  Announce::Show(News("camp_level", "12"), false);
+  EXPECT_TRUE(shows("_otherPlayer"));
+  EXPECT_FALSE(shows("_playerLevelText"));
+  Announce::Show(News("artifact", "2"), true);
+  EXPECT_FALSE(shows("_otherPlayer"));
+  EXPECT_TRUE(shows("_playerLevelText"));
+}
+
 TEST_F(Notices, NewsStaysItsTimeWhateverComesUp) {
   auto top = [this] {
     return Screen::current().toPixels(scene->first<AnnounceBlock>(true)->object().worldBox().max).y;

@@ -68,6 +68,7 @@ void ItemComparePad::InitJewelry(const Ptr<ItemData>& jewel, const Ptr<ItemData>
   SetValue(damage);
   SetDiff(Decimal(damage) - currentDamage);
   SetCurrent(currentDamage);
+  show(_currentText, static_cast<bool>(current));
   SetBefore(currentDamage);
 }
 
@@ -93,6 +94,7 @@ void ItemComparePad::Compare(uint64_t ItemData::* field, const ItemData& item, c
   // Each template has only one of the two labels that these functions fill.
   uint64_t currentInSlot = slotValue + currentValue;
   SetCurrent(currentInSlot);  // "Equipped now: 327"
+  show(_currentText, static_cast<bool>(current));
   SetBefore(currentInSlot);   // "327", in front of the value
 }
 

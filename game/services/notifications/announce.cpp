@@ -2,6 +2,7 @@
 
 #include "engine/motion/changes.h"
 #include "engine/motion/sequence.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/shell/main_controller.h"
 
@@ -34,6 +35,7 @@ void Announce::Show(const Ptr<NotificationData>& data, bool isMy) {
 
   double pause = GlobalSettingData::Instance()->server_announces_interval * minuteSeconds;
   _showTime = gameClock.game + pause;
+  show(Instance->_otherPlayer, !isMy);
   Instance->_notification->Set(data);
 }
 

@@ -58,4 +58,5 @@ class Announce : public Component {
 
  private:
   REQUIRED_FIELD(_notification, Ref<NotificationOverlay>);
+  REQUIRED_FIELD(_otherPlayer, Ref<Label>);  // the words "Another player", hidden if the news is about this player
 };

@@ -11,6 +11,7 @@ void AnnounceBlock::Set(Ptr<NotificationData> data) {
   _data = std::move(data);
   _messageText->setText(_data->Message);
   _playerLevelText->setText(_data->PlayerLevel);
+  show(_playerLevelText, !_data->TellsLevel);
   _playerName->setText(_data->NickName);
   show(_userContainer, !_data->Skin.empty());
   if (!_data->Skin.empty()) _skin->Init(_data->Skin);

@@ -202,7 +202,8 @@ Ptr<NotificationData> NotificationSetting::Get(const Ptr<AnnounceData>& announce
                                                       .NickName = announce->nick,
                                                       .PlayerLevel = std::to_string(announce->camp_level),
                                                       .ProfileId = announce->prf_id,
-                                                      .Skin = announce->skin});
+                                                      .Skin = announce->skin,
+                                                      .TellsLevel = announce->keyword == "camp_level"});
   SetIcon(data, *subject, kind->_defaultIcon);
   return data;
 }

@@ -11,6 +11,7 @@ struct AnnounceData;
 
 struct NotificationData {
   Text Message, NickName, PlayerLevel, ProfileId, Skin;
+  bool TellsLevel = false;  // the message itself tells the player's level
   Sprite Icon;
   Ptr<AddressableHandler> IconHandler;  // the progress of loading the icon; null if nothing is being loaded
   std::function<void(Sprite icon)> IconAction;  // set by AnnounceBlock; called when the icon has been loaded
