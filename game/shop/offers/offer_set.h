@@ -75,7 +75,7 @@ class OfferSet : public Component {
   // These parts tell where else the player gets the goods.
   FIELD(_priceTexts, List<Ref<LocalizedText>>);  // show what the goods cost outside of the offer
   FIELD(_eventTimer, Ref<TimerItem>);            // counts down to the end of the present event
-  FIELD(_piecesText, Ref<Label>);                // "Kite Fair: 10 pieces make it"
+  FIELD(_piecesText, Ref<Label>);                // "Kite Fair: win 10 pieces"
   FIELD(_questRubiesText, Ref<LocalizedText>);  // how many rubies the chest for 3 daily quests contains
 
   Ptr<OfferData> _offerData;

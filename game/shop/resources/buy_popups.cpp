@@ -54,7 +54,10 @@ void BuyClanTokensPopup::SetClickBuy(const ShopAction::Key& action) {
 void BuyHuntTokensPopup::Init() {
   _slotContainer->RemoveAll();
   _slotContainer->Create<ShopTokenSlot>()->InitBuyHuntTokens();
-  _reviewText->SetValue(AppSettings::Global()->hunt_play_attempt_tokens);
+
+  const auto& global = *AppSettings::Global();
+  int attempts = global.hunt_tokens_buy_count / std::max(global.hunt_play_attempt_tokens, 1);
+  _reviewText->SetValue(attempts);
 }
 
 void BuyHuntTokensPopup::SetClickBuy(const ShopAction::Click& action) {
