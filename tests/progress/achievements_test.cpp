@@ -29,7 +29,7 @@ TEST_F(Achievements, StarsRaiseTheRankAndTheRankPaysOnce) {
 
   // The player collects the star of one achievement, then all others at once.
   Play("tap achievement_tab|tap achievement_1|see Win 20 battles|tap _selectBlock/_rewardButton|see Win 100 battles");
-  EXPECT_EQ(TextsOf("_progressBlock"), "0|1|/|3|Stars to rank 1|Reward: coins, talent points|240|1");
+  EXPECT_EQ(TextsOf("_progressBlock"), "0|1|/|3|Stars to rank 1|240|1");
   Play("tap _claimAllStarButton|wait _progressBlock/_rewardButton");
 
   // Each rank needs 3 stars. The player gets 1, 3 and 1: with the second report, the first rank is full (3/3), and

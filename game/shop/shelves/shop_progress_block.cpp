@@ -2,7 +2,6 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
-#include "game/config/text/json_localization.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/shop/shop_answers.h"
 #include "game/ui/resources/charge_resource_pad.h"
@@ -60,10 +59,6 @@ void ShopProgressBlock::UpdateFromClaimProgress(const ShopPack& pack) {
 void ShopProgressBlock::ShowClaim(bool state) {
   show(_rewardButton, state);
   show(_progressBar, !state);
-
-  const auto& global = *AppSettings::Global();
-  Text key = state ? "Popup.Shop.stars_won_label" : "Popup.Shop.stars_label";
-  _reviewText->setText(JsonLocalization::Localize(key, {global.shop_ruby_spent_limit, global.shop_ruby_spent_stars}));
 }
 
 void ShopProgressBlock::SetClickCliamStar(std::function<void()> action) {

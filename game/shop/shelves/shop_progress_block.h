@@ -26,7 +26,6 @@ class ShopProgressBlock : public Component {
   void ShowStars(const ShopPack& pack);
   void MoveBarTo(uint64_t value, std::function<void()> done = {});
 
-  REQUIRED_FIELD(_reviewText, Ref<Label>);  // how many stars there are for how many rubies
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_rewardButton, Ref<Button>);
   REQUIRED_FIELD(_starResPad, Ref<ChargeResourcePad>);
