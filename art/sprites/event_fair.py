@@ -7,7 +7,7 @@ luck.seed(7)
 # ---------------------------------------------------------------- the ground
 
 scene('events/fair/ground', 1080, 1920,
-    # the sky with the sun, clouds and kites
+    # the sky with the sun and clouds; the prizes fly high up, so only small kites are below them
     wash(plate(0, 0, 1080, 1200), 100, 1080, '#3B2A68', '#7A3F86', '#D0608A', '#F9A070', '#FFDC96'),
     [flat(ngon(540, 1010, radius, 12, 15), 'canvas+', opacity)
      for radius, opacity in ((400, .12), (290, .22), (200, .9))],
@@ -24,15 +24,6 @@ scene('events/fair/ground', 1080, 1920,
              '1080 940', 'fang', 1120)),
     flat(plate(0, 1070, 1080, 140), '#C9787E'),
     [flat(oval(540, y, width, 4, 6), 'canvas+', .6) for y, width in ((1082, 190), (1100, 140))],
-    # a whole sky of kites, from which chance picks one; they are pale, so that the prizes stand out
-    far('#7C4590', .62,
-        [flyer(x, y, size, name, angle) for x, y, size, name, angle in (
-            (60, 330, 52, 'sky', -12), (360, 330, 50, 'mint', -8), (724, 330, 50, 'fang', 10),
-            (1022, 320, 54, 'mint', -10))]),
-    far('#D86C8C', .66,
-        [flyer(x, y, size, name, angle) for x, y, size, name, angle in (
-            (192, 470, 44, 'spark', 10), (350, 610, 40, 'rose', 12), (736, 600, 42, 'fang', -10),
-            (900, 470, 46, 'rose', 8), (40, 650, 42, 'fang', 12), (1040, 640, 44, 'spark', -12))]),
     # the tents and the people before them
     far('#E88A80', .4, tent(300, 1120, 170, 140, 'sky'), tent(790, 1120, 170, 140, 'fang')),
     far('#B65C86', .14, tent(100, 1170, 290, 240, 'rose'), tent(980, 1170, 290, 240, 'ember')),

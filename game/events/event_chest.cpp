@@ -60,6 +60,8 @@ void EventChestPage::InitArtifact() {
   if (!info) return;
 
   _artifactItem->InitLevel(info, artifact->NextLevel());
+  bool isOwned = artifact->lvl > 0;
+  _pieceText->setText(JsonLocalization::Localize(isOwned ? "Event.Box.star_label" : "Event.Box.first_label"));
   _progressItem->SetClickArtifact([main = _main](int id) { ArtifactController::OnClickArtifactInfo(main, id); });
   _progressItem->Init(artifact);
 }

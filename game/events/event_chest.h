@@ -45,6 +45,7 @@ class EventChestPage : public PopupPage {
   REQUIRED_FIELD(_rewardBlock, Ref<HuntRewardBlock>);
   REQUIRED_FIELD(_lootText, Ref<Label>);           // tells how many of the listed awards a chest contains
   REQUIRED_FIELD(_pieceSwitch, Ref<SceneObject>);  // the artifact piece, which is in each chest
+  REQUIRED_FIELD(_pieceText, Ref<Label>);          // tells what the pieces are collected for
   REQUIRED_FIELD(_chest, Ref<PartChestItem>);
   REQUIRED_FIELD(_chestName, Ref<Label>);
   REQUIRED_FIELD(_progressItem, Ref<ArtifactProgressItem>);

@@ -81,7 +81,8 @@ void HuntBossBlock::Init(const Ptr<HuntBoss>& info, const Ptr<HuntPack>& data, M
   Text bossName = LocalizeKey::GetCharacterName(info->keyword);
   for (const auto& name : _bossName) name->setText(bossName);
   _weakenText->SetValue(bossName);
-  _placeText->setText(fmt::format("{}/{}", info->id, AppSettings::Events()->BossIdMax()));
+  _placeText->setText(
+      JsonLocalization::Localize("Popup.Hunt.place_label", {info->id, AppSettings::Events()->BossIdMax()}));
 
   bool isBeaten = info->id < data->boss_id;
   if (isBeaten) return ObjectsStateSwitch(State::win);
@@ -189,6 +190,8 @@ void HuntBossBlock::ShowBuffsBlock() {
   show(_allOffTitle, areAllOff);
 
   bool areKnown = _info->id == _data->boss_id;  // a later boss has only placeholders for his buffs
+  show(_activeBuffsSwitch, areKnown && !areAllOff);
+
   bool areExplained = areKnown && buffs.size() <= mostExplainedBuffs;
   for (const auto& buff : buffs) {
     bool isExplained = areExplained && !buff->IsDisable();

@@ -48,7 +48,7 @@ class HuntBossBlock : public Component {
   Task<> LoadCharacter();
 
   REQUIRED_FIELD(_bossName, List<Ref<Label>>);         // one label for each state
-  REQUIRED_FIELD(_placeText, Ref<Label>);              // "3/10" for the third of ten bosses
+  REQUIRED_FIELD(_placeText, Ref<Label>);              // "Fight 3/10" for the third of ten bosses
 
   // ---- Parts that are only shown in some states ----
 
@@ -80,6 +80,7 @@ class HuntBossBlock : public Component {
   REQUIRED_FIELD(_buffsBossBlock, Ref<SceneObject>);
   REQUIRED_FIELD(_buffsTitle, Ref<SceneObject>);
   REQUIRED_FIELD(_allOffTitle, Ref<SceneObject>);  // replaces `_buffsTitle` if the player has switched off all buffs
+  REQUIRED_FIELD(_activeBuffsSwitch, Ref<SceneObject>);  // marks the buffs that the player has to face next
   REQUIRED_FIELD(_buffBossContainer, Ref<SceneObject>);
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
   REQUIRED_FIELD(_rewardBlock, Ref<HuntRewardBlock>);

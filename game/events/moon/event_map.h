@@ -26,7 +26,8 @@ class EventMapObject : public Component {
  public:
   COMPONENT(EventMapObject, Component);
 
-  // Returns what an opponent at this place is called, such as "Rival" or "Champion". Each event has its own words.
+  // Returns what an opponent at this place is called, such as "Secret rival" or "Champion". Each event has its own
+  // words.
   static Text TitleOf(const EventMapInfo& info);
 
   void SetKey(const Text& key) { _keyword = key; }            // only needed if the template doesn't set `_keyword`
@@ -64,7 +65,7 @@ class EventMapObject : public Component {
 
   // ---- The texts and marks of the place ----
 
-  REQUIRED_FIELD(_headerSwitch, Ref<SceneObject>);            // the title and the number of the place: "Rival", 3
+  REQUIRED_FIELD(_headerSwitch, Ref<SceneObject>);            // the title and the number of the place: "Champion", 3
   REQUIRED_FIELD(_completeCheckSwitch, Ref<SceneObject>);     // a tick, which replaces them when the player has won
   REQUIRED_FIELD(_headerText, List<Ref<Label>>);              // the title, for the next fight and for later ones
   REQUIRED_FIELD(_numberText, List<Ref<Label>>);              // the number

@@ -5,6 +5,7 @@
 #include "engine/motion/sequence.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
+#include "game/config/text/json_localization.h"
 #include "game/core/big_digit_format.h"
 #include "game/core/sound_manager.h"
 #include "game/events/event_awards.h"
@@ -43,8 +44,8 @@ void RouletteSector::SetColor(size_t index) {
 }
 
 void RouletteSector::SetPrize(const ResourceSlot& slot, Ref<Label> nameText) {
-  _wonCountText->setText(BigDigitFormat::Get(slot.Count));
-  if (nameText) _wonNameText->setText(nameText->text());
+  Text name = nameText ? nameText->text() : "";
+  _wonText->setText(JsonLocalization::Localize("Popup.Spin.won_prize_label", {BigDigitFormat::Get(slot.Count), name}));
   _nameText = std::move(nameText);
 }
 

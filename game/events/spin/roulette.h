@@ -35,8 +35,7 @@ class RouletteSector : public Component {
  private:
   REQUIRED_FIELD(_activeBg, Ref<SceneObject>);
   REQUIRED_FIELD(_wonSwitch, Ref<SceneObject>);  // a mark in front of the prize: the player has won it
-  REQUIRED_FIELD(_wonCountText, Ref<Label>);     // "5"
-  REQUIRED_FIELD(_wonNameText, Ref<Label>);      // "Rubies"
+  REQUIRED_FIELD(_wonText, Ref<Label>);          // "5 Rubies"
   REQUIRED_FIELD(_awardContainer, Ref<SceneObject>);
   FIELD(_cloths, List<Ref<SceneObject>>);
   Ref<Label> _nameText;                          // the name of the prize

@@ -221,10 +221,7 @@ void SpinMainPage::ShowBannerPrize(const BannerData& banner) {
   bool hasAllStars = banner.lvl >= mostStars;
   int describedStars = hasAllStars ? mostStars : banner.lvl + 1;
 
-  bool hasBanner = banner.lvl > 0;
-  bool winsNextStar = hasBanner && !hasAllStars;
-  Text prizeKey = winsNextStar ? "Popup.Spin.star_label" : "Resource.banner_name";  // "3-star banner" or "Banner"
-  Text prize = JsonLocalization::Localize(prizeKey, {describedStars});
+  Text prize = JsonLocalization::Localize("Resource.banner_name");
   Text use = LocalizeKey::GetBonusDescription(nameOf(info->Bonus()), info->GetBonusValue(describedStars));
   _bannerUseText->setText(prize + ": " + use);
 }

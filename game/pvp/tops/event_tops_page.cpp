@@ -75,7 +75,7 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
     options.prizeOf = [awards = GameEventController::TopsAwards()](int place) {
       return PrizeFor(place, awards, &EventTopsAwards::tal_pcs);
     };
-    options.goalKey = "Popup.Top.shards_goal_label";
+    options.goalKey = boards.goalKey;
   }
   ShowPlayers(pack, options);
 
@@ -99,5 +99,6 @@ EventTopsPage::Boards SpinTopsPage::GetBoards() const {
   return {.day = TopType::spins_day,
           .all = TopType::spins_all,
           .eventName = nameOf(GameEventType::spin),
+          .goalKey = "Popup.Top.pull_goal_label",
           .ownRowPinnedFrom = 11};
 }

@@ -34,6 +34,7 @@ class EventTopsPage : public TopsPage {
     TopType day = TopType::boxop_day;  // the leaderboard of today
     TopType all = TopType::boxop_all;  // the leaderboard of the whole event
     Text eventName;                    // for example "hunt"; decides which description the page shows
+    Text goalKey = "Popup.Top.open_goal_label";  // tells the player how to win a reward
     int ownRowPinnedFrom = 9;          // from this place on, the player's row is also pinned below the list
   };
   virtual Boards GetBoards() const = 0;
