@@ -5,6 +5,7 @@
 #include "engine/draw/view.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input.h"
+#include "game/player/indicators/indicator_component.h"
 
 DESCRIBE_COMPONENT(MapLabel);
 DESCRIBE_COMPONENT(MapLabels);
@@ -109,17 +110,16 @@ Box MapLabel::Shown() const {
   return all;
 }
 
-// Returns whether something waits for the player at this place. Then its name has a plate behind it or a mark beside
-// it.
+// Returns whether the player should go to this place: he can fight there, so its name stands on a plate, or there is
+// something new. An upgrade can wait, so its arrow doesn't count.
 bool PlaceName::IsCalling() const {
-  auto plate = object().get<Image>();
+  auto plate = object().parent()->get<Image>();
   bool hasPlate = plate && plate->color().a > 0;
 
-  // All visible children except for the words are marks.
-  bool hasMark = std::ranges::any_of(object().children(), [this](const auto& child) {
-    return child->isActiveSelf() && child.get() != &_words->object();
+  bool hasNews = std::ranges::any_of(object().children(), [](const auto& child) {
+    return child->isActiveSelf() && child->template get<IndicatorComponent>();
   });
-  return hasPlate || hasMark;
+  return hasPlate || hasNews;
 }
 
 void PlaceName::update() {
