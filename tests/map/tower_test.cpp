@@ -156,8 +156,8 @@ TEST_F(TowerScreens, EmptiedStairsBeginAgainWhenTheirTimeIsUpAndSaySoOnce) {
   TowerController::SetTowerCompletePath(true);
   Enter();
   Play(
-      "tap masterTab|see by themselves in|wait ScreenTowerNewPathPopup 10|pass 2.2|tap AwardScreen|gone _footerSwitch|"
-      "tap closeButton");
+      "tap masterTab|see new stairs in|wait ScreenTowerNewPathPopup 10|pass 2.2|tap AwardScreen|gone _footerSwitch|tap "
+      "closeButton");
   Enter();
   Play("pass 1|gone AwardScreen");
   EXPECT_EQ(Mine().tower_data->path_level, 0);

@@ -5,7 +5,6 @@
 #include "engine/draw/view.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input.h"
-#include "game/player/indicators/indicator_component.h"
 
 DESCRIBE_COMPONENT(MapLabel);
 DESCRIBE_COMPONENT(MapLabels);
@@ -110,16 +109,17 @@ Box MapLabel::Shown() const {
   return all;
 }
 
-// Returns whether the player should go to this place: he can fight there, so its name stands on a plate, or there is
-// something new. An upgrade can wait, so its arrow doesn't count.
+// Returns whether something waits for the player at this place. Then its name has a plate behind it or a mark beside
+// it.
 bool PlaceName::IsCalling() const {
-  auto plate = object().parent()->get<Image>();
+  auto plate = object().get<Image>();
   bool hasPlate = plate && plate->color().a > 0;
 
-  bool hasNews = std::ranges::any_of(object().children(), [](const auto& child) {
-    return child->isActiveSelf() && child->template get<IndicatorComponent>();
+  // All visible children except for the words are marks.
+  bool hasMark = std::ranges::any_of(object().children(), [this](const auto& child) {
+    return child->isActiveSelf() && child.get() != &_words->object();
   });
-  return hasPlate || hasNews;
+  return hasPlate || hasMark;
 }
 
 void PlaceName::update() {
