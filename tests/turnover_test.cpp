@@ -96,6 +96,7 @@ const Map<Text, Text> whereSeen{
     {"MapObjectInfo._timerItem", "tabs"},
     {"MapObjectPopup._timerItem", "map_visitors"},
     {"MapPremiumCollect._timerItem", "map_fair_wind"},
+    {"MapRubyMinePopup._openTimer", "map_fair_wind"},
     {"MoonBattlePage._expTimer", "events_map"},
     {"MoonBattlePage._resetCompleteBlockTimer", "events_map_complete"},
     {"OfferOverlay._timerItem", "shop_offers"},

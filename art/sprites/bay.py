@@ -604,17 +604,22 @@ place_of('ruby_grotto',
          # the rock, its cave, and the red light inside
          fold('58 262  74 196  112 146  150 124  196 148  236 190  260 262  212 282  108 282',
               'iron', depth=.75),
-         # cracks and lit edges in the rock, and the beams that hold its roof
-         [line(crack, 'iron--', 2)
-          for crack in ('92 210  104 226  100 244', '214 204  224 226  218 246',
-                        '130 150  138 166')],
-         flat('112 148  150 126  158 132  120 156', 'iron+', .8),
+         # the faces of the rock, from the lit top to the foot in the shade
+         [flat(face, name, strength)
+          for face, name, strength in (('112 148  150 127  158 164  104 192', 'slate', .75),
+                                       ('150 127  195 150  186 186  158 164', 'slate--', .6),
+                                       ('76 198  104 192  98 258  62 260', 'iron+', .55),
+                                       ('195 150  233 191  212 222  186 186', 'iron-', .6),
+                                       ('233 191  257 260  214 278  212 222', 'iron--', .6))],
+         # the dark cave, in which rubies glow, and the beams that hold its roof
          fold('116 282  116 218  204 218  204 282', 'ink', depth=0),
-         flat('126 280  130 228  190 228  194 280', 'rose--'),
-         place(sprite('resources/ruby'), 160, 250, 50),
+         flat('122 280  134 246  186 246  198 280', 'rose--', .7),
+         crystal(140, 280, 34, -10), crystal(182, 280, 30, 12),
+         place(sprite('resources/ruby'), 160, 252, 54),
          [fold(plate(x, 220, 12, 64, 2), 'wood', outline=3) for x in (110, 198)],
          fold(plate(102, 210, 116, 16, 3), 'wood', outline=3),
          lantern(116, 230, .8), lantern(204, 230, .8),
+         crystal(84, 200, 40, -34), crystal(236, 208, 36, 30),
          crystal(90, 280, 66, -20), crystal(108, 288, 40, 8), crystal(230, 284, 56, 18))
 
 

@@ -15,6 +15,7 @@
 #include "game/player/main_server_data.h"
 #include "game/ui/resources/resource_bar.h"
 #include "game/ui/widgets/progress_bar.h"
+#include "game/ui/widgets/timer_item.h"
 
 DESCRIBE_COMPONENT(MapRubyMinePopup);
 
@@ -34,7 +35,8 @@ void MapRubyMinePopup::UpdatePopup() {
 
   int secondsForRuby = std::max(global.premium_ruby_mine_seconds, 1);
   int rubiesPerDay = secondsOfDay / secondsForRuby;
-  _reviewText->setText(JsonLocalization::Localize("Popup.MapObject.ruby_mine_review", {rubiesPerDay}));
+  Text review = hasPremium ? "Popup.MapObject.ruby_mine_open_review" : "Popup.MapObject.ruby_mine_review";
+  _reviewText->setText(JsonLocalization::Localize(review, {rubiesPerDay}));
 
   show(_premiumSwitch, hasPremium);
   show(_notPremiumSwitch, !hasPremium);
@@ -46,31 +48,28 @@ void MapRubyMinePopup::UpdatePopup() {
   bool hasRubiesLeft = !hasPremium && rubies > 0;
   show(_rubiesLeftSwitch, hasRubiesLeft);
   _rubiesLeftLabel->object().get<LocalizedText>()->SetValue(rubies);
-  _closedText->Init(hasRubiesLeft ? "Popup.Main.Map.grotto_again_label" : "Popup.Main.Map.grotto_closed_label",
-                    /*isUppercase=*/false);
 
-  // `_giftSwitch` says "+20 when it opens". `_giftText` is the "+20", the rubies that the player gets at once. It
-  // would only confuse him beside the rubies that are left, so the text then only says "when it opens". This also
-  // makes sense alone, because the line above it tells the rubies of each day.
-  show(_giftSwitch, !hasPremium);
-  show(_giftText, !hasRubiesLeft);
+  show(_openTimer, hasPremium);
+  if (!hasPremium) return;
+  _openTimer->SetEndTimeAction([this] { UpdatePopup(); });
+  _openTimer->Init(premium->GetExpTime());
 }
 
-// Shows how far the player is in the present chapter of the campaign. The prize for a chapter contains premium,
-// which opens the mine. Also shows how many rubies are in the mine when it opens.
+// Shows how many battles the player still has to win in the present chapter of the campaign. The prize for a chapter
+// contains premium, which opens the mine.
 void MapRubyMinePopup::ShowWayToOpen() {
-  uint64_t firstRubies = AppSettings::Global()->premium_instant_ruby;
-  _giftText->setText("+" + std::to_string(firstRubies));
-
   const auto& main = *MainServerData::Own();
   const auto& chapter = main.campaign_data;
   show(_chapterBar, chapter != nullptr);
+  _closedText->Init(chapter ? "Popup.Main.Map.grotto_closed_label" : "Popup.Main.Map.grotto_home_label",
+                    /*isUppercase=*/false);
   if (!chapter) return;
 
   // Each won battle of the campaign raises the player's level by one.
   int wonBattles = chapter->WonStages(main.profile->level);
   _chapterBar->Init(static_cast<uint64_t>(chapter->StepCount()));
   _chapterBar->SetValue(static_cast<uint64_t>(wonBattles));
+  _closedText->SetValue(chapter->StepCount() - wonBattles);
 }
 
 void MapRubyMinePopup::ShowRubies(int64_t amount) {

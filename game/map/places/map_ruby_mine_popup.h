@@ -10,6 +10,7 @@ class LocalizedText;
 class MapObjectPad;
 class MapStore;
 class ProgressBar;
+class TimerItem;
 struct Globalmap;
 
 class MapRubyMinePopup : public Popup {
@@ -35,8 +36,7 @@ class MapRubyMinePopup : public Popup {
   REQUIRED_FIELD(_premiumSwitch, Ref<MapStore>);        // with premium: the rubies, and a button to claim them
   REQUIRED_FIELD(_notPremiumSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_chapterBar, Ref<ProgressBar>);        // the wins that are needed to open the mine
-  REQUIRED_FIELD(_giftSwitch, Ref<SceneObject>);        // says that the daily rubies begin when the mine opens
-  REQUIRED_FIELD(_giftText, Ref<Label>);                // the rubies that the player gets when the mine opens
+  REQUIRED_FIELD(_openTimer, Ref<TimerItem>);           // how long the mine stays open
   REQUIRED_FIELD(_closedText, Ref<LocalizedText>);      // says what opens the mine
   REQUIRED_FIELD(_rubiesLeftSwitch, Ref<SceneObject>);  // the rubies that a locked mine still contains
   REQUIRED_FIELD(_rubiesLeftIcon, Ref<SceneObject>);

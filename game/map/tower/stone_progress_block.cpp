@@ -4,7 +4,6 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
-#include "game/config/text/localized_text.h"
 #include "game/core/big_digit_format.h"
 #include "game/map/tower/tower_rules.h"
 #include "game/player/main_pack.h"
@@ -37,7 +36,6 @@ void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t add
   if (!ampProgress) return;
 
   int32_t level = ampProgress->lvl;
-  if (_fullBarsText) _fullBarsText->SetValue(level);
 
   bool haveNewStonesFilledBar = added > 0 && isLevelComplete;
   if (haveNewStonesFilledBar) {

@@ -6,7 +6,6 @@
 
 class Image;
 class Label;
-class LocalizedText;
 class ProgressBar;
 class SquareButtons;
 struct AmpLevel;
@@ -39,5 +38,4 @@ class StoneProgressBlock : public Component {
   REQUIRED_FIELD(_perkButton, Ref<SquareButtons>);
   REQUIRED_FIELD(_newPerkSwitch, Ref<SceneObject>);
   FIELD(_bonusText, Ref<Label>);                 // which damage rises: "Fire damage"
-  FIELD(_fullBarsText, Ref<LocalizedText>);      // how many levels the player has completed
 };

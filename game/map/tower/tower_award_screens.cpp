@@ -3,6 +3,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/global_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
 #include "game/map/tower/stone_progress_block.h"
@@ -23,15 +24,16 @@ DESCRIBE_COMPONENT(ScreenStonePopup);
 DESCRIBE_COMPONENT(ScreenTowerLineDamagePopup);
 
 // Shows the reward that the step has in `line`, which is adeptLine or masterLine. If it has several, shows the first.
-void TowerStair::Init(const TowerPathData& step, int32_t line, const Template& namePrefab) {
+void TowerStair::Init(const TowerPathData& step, int32_t line) {
   _winsText->SetValue(step.level * GlobalSettingData::Instance()->tower_path_battle_limit);
   show(_climbedSwitch, step.level <= MainServerData::Own()->tower_data->path_level);
 
   const auto& awards = line == adeptLine ? step.AdeptAwards : step.MasterAwards;
   if (awards.empty()) return;
 
-  auto slot = ResourceSlot::Create(_prizePlace, awards.front()->AwardType, awards.front()->Value());
-  if (slot) slot->ShowName(namePrefab);
+  auto prize = awards.front()->AwardType;
+  ResourceSlot::Create(_prizePlace, prize, awards.front()->Value());
+  _prizeText->setText(JsonLocalization::Localize("Resource." + nameOf(prize) + "_name"));
 }
 
 void TowerPathAwardScreen::Fill(const Ptr<AwardItem>& award) {
@@ -39,7 +41,7 @@ void TowerPathAwardScreen::Fill(const Ptr<AwardItem>& award) {
   _reviewText->SetValue(GlobalSettingData::Instance()->tower_path_battle_limit);
 
   const auto& steps = GlobalSettingData::Instance()->tower_path_list;
-  for (size_t i = 0; i < _stairs.size() && i < steps.size(); ++i) _stairs[i]->Init(*steps[i], _line, _namePrefab);
+  for (size_t i = 0; i < _stairs.size() && i < steps.size(); ++i) _stairs[i]->Init(*steps[i], _line);
 }
 
 void ScreenTowerPerksPopup::Fill(const Ptr<AwardItem>& award) {

@@ -27,10 +27,11 @@ class TowerStair : public Component {
  public:
   COMPONENT(TowerStair, Component);
 
-  void Init(const TowerPathData& step, int32_t line, const Template& namePrefab);
+  void Init(const TowerPathData& step, int32_t line);
 
  private:
   REQUIRED_FIELD(_prizePlace, Ref<SceneObject>);
+  REQUIRED_FIELD(_prizeText, Ref<Label>);                  // the prize's name
   REQUIRED_FIELD(_winsText, Ref<LocalizedText>);
   REQUIRED_FIELD(_climbedSwitch, Ref<SceneObject>);        // shown if the player has these victories already
 };
@@ -48,7 +49,6 @@ class TowerPathAwardScreen : public AwardScreen {
   REQUIRED_FIELD(_stairs, List<Ref<TowerStair>>);          // the first steps
   REQUIRED_FIELD(_reviewText, Ref<LocalizedText>);         // how many victories each step needs
   FIELD(_line, int32_t) = 0;                               // adeptLine or masterLine
-  FIELD(_namePrefab, Template);                            // the name below each reward
 };
 
 class ScreenTowerNewPathPopup : public TowerPathAwardScreen {

@@ -2,6 +2,7 @@
 
 #include "engine/core/ordered_map.h"
 #include "engine/draw/label.h"
+#include "engine/draw/view.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localized_text.h"
@@ -139,7 +140,7 @@ void TowerMasterRewardRow::ShowRewards() {
 
   for (const auto& slot : _adeptSlots) slot->SetComplete(isAdeptCollected);
   for (const auto& slot : _masterSlots) {
-    slot->SetLock(!hasMaster);
+    slot->object().getOrAdd<Tint>()->setColor(hasMaster ? Color{} : _lockedTint);
     slot->SetComplete(isMasterCollected);
   }
 }
@@ -155,6 +156,7 @@ void TowerMasterBlock::Init(const MainPack& main) {
   show(_nextStepSwitch, !TowerRules().IsPathFinished(tower));
   _nextStepBar->Init(static_cast<uint64_t>(victoriesForStep));
   _nextStepBar->SetValue(static_cast<uint64_t>(std::max(tower.path_battle_cnt, 0)));
+  _nextStepText->setText(std::to_string(tower.path_level + 1));
 
   ShowMasterAwards(_awardContainer);
   show(_activeSwitch, tower.HasMaster());

@@ -59,6 +59,7 @@ class TowerMasterRewardRow : public Component {
   // The colours of the reward of the master path. `_noMasterColor` is for players who don't own this path.
   FIELD(_defaultColor, Color);
   FIELD(_noMasterColor, Color);
+  FIELD(_lockedTint, Color);    // darkens the prizes of the master path for players who don't own it
 
   // Objects that are only visible in some states of the step. The player has reached the step, or he fights for it
   // now (the current step), or the step is still locked.
@@ -87,4 +88,5 @@ class TowerMasterBlock : public Component {
   REQUIRED_FIELD(_activeSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_nextStepSwitch, Ref<SceneObject>);  // hidden when the player has climbed all steps
   REQUIRED_FIELD(_nextStepBar, Ref<ProgressBar>);     // the victories that count for the next step
+  REQUIRED_FIELD(_nextStepText, Ref<Label>);          // the number of this step
 };
