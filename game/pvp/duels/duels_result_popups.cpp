@@ -148,13 +148,15 @@ void DuelsBattleResultPopup::ShowDuel(const DuelsPack& data) {
   // The duel may have ended during the battle. If not, the template's text stays: "The duel so far".
   bool isRunning = data.Status() == DuelStatus::run;
   DuelLead lead = LeadOf(data.my_clan, data.opp_clan);
-  if (!isRunning) setText(_scoreText, OutcomeText(lead));
-
   // Only the screen for a won battle has the objects `_triumph` and `_duelLost`. It celebrates the victory, unless
   // the player's clan has lost the duel all the same.
   bool hasClanLost = !isRunning && lead == DuelLead::enemy;
   show(_triumph, !hasClanLost);
   show(_duelLost, hasClanLost);
+
+  // If its title already says that the duel is lost, the text above the score needn't.
+  bool isToldByTitle = hasClanLost && !_duelLost.empty();
+  if (!isRunning) setText(_scoreText, OutcomeText(isToldByTitle ? DuelLead::nobody : lead));
 
   _prizeText->SetValue(AppSettings::Global()->duels_end_activity_win.tokens);
   bool showsBattlesLeft = isRunning && data.attack_data;
