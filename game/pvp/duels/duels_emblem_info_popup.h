@@ -19,6 +19,7 @@ class DuelsEmblemInfoPopup : public Popup {
   REQUIRED_FIELD(_seasonText, Ref<LocalizedText>);
   REQUIRED_FIELD(_clanText, Ref<LocalizedText>);
   REQUIRED_FIELD(_placeText, Ref<LocalizedText>);
+  REQUIRED_FIELD(_prizePlacesText, Ref<Label>);  // the places that bring this emblem
   REQUIRED_FIELD(_dateText, Ref<LocalizedText>);
   REQUIRED_FIELD(_emblemsItem, Ref<DuelsEmblemsItem>);
   REQUIRED_FIELD(_colorImage, List<Ref<Image>>);

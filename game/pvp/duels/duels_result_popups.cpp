@@ -62,12 +62,14 @@ Text PlaceText(int place) {
   return std::to_string(lastPlace) + "+";
 }
 
+Text FinalScoreText() { return JsonLocalization::Localize("Popup.Duels.final_score_label"); }
+
 // Returns a text that says which clan has won the duel.
 Text OutcomeText(DuelLead lead) {
   switch (lead) {
     case DuelLead::ally: return JsonLocalization::Localize("Popup.Duels.clan_won_label");
     case DuelLead::enemy: return JsonLocalization::Localize("Popup.Duels.clan_lost_label");
-    default: return JsonLocalization::Localize("Popup.Duels.final_score_label");
+    default: return FinalScoreText();  // neither clan has won
   }
 }
 }  // namespace
@@ -154,9 +156,9 @@ void DuelsBattleResultPopup::ShowDuel(const DuelsPack& data) {
   show(_triumph, !hasClanLost);
   show(_duelLost, hasClanLost);
 
-  // If its title already says that the duel is lost, the text above the score needn't.
+  // If the title already says that the duel is lost, the text above the score doesn't repeat it.
   bool isToldByTitle = hasClanLost && !_duelLost.empty();
-  if (!isRunning) setText(_scoreText, OutcomeText(isToldByTitle ? DuelLead::nobody : lead));
+  if (!isRunning) setText(_scoreText, isToldByTitle ? FinalScoreText() : OutcomeText(lead));
 
   _prizeText->SetValue(AppSettings::Global()->duels_end_activity_win.tokens);
   bool showsBattlesLeft = isRunning && data.attack_data;
