@@ -446,10 +446,10 @@ TEST_F(ClanTab, EveryRankHasItsRights) {
         {"officer", playerWithoutClan, "Invite"},
         {"officer", tooLowForClans, ""},
         {"officer", ordinaryMember, ""},
-        {"supervisor", ordinaryMember, "Remove||Rank|Crew|Raise to Bosun|May invite players"},
+        {"supervisor", ordinaryMember, "Remove||Clan rank|Crew|Raise to Bosun|May invite players"},
         {"supervisor", firstMate, ""},
         {"owner", firstMate,
-         "Lower to Bosun|May invite players|Rank|First mate|Raise to Captain|You become first mate"},
+         "Lower to Bosun|May invite players|Clan rank|First mate|Raise to Captain|You become first mate"},
         {"owner", memberElsewhere, ""}}) {
     server.order(Text("clan ") + role);
     Play("tap clanTab|wait ClanChatPage");

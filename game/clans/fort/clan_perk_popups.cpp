@@ -23,15 +23,15 @@ DESCRIBE_COMPONENT(ClanRoomInfoPopup);
 DESCRIBE_COMPONENT(ClanFortUpgradeInfo);
 
 namespace {
-// Returns a text that says what the next level of a room brings, for example "+2% › +4% damage". After the highest
-// level, it only says what the room gives.
-Text GainOfNextLevel(ClanBuildType type, int builtLevel) {
-  const auto& forts = *AppSettings::Forts();
-  auto next = forts.GetItem(type, builtLevel + 1);
-  if (!next) return ClanTexts::Perks(type, builtLevel);
+// Returns a text that stands before the price of a room's next level. If the clan has the room, the text also says
+// what the room then gives in all, for example "Level 2: +4% for".
+Text NextLevelText(ClanBuildType type, const RoomInfo& next) {
+  bool isFirstLevel = next.Index <= 1;
+  if (isFirstLevel) return JsonLocalization::Localize("Clans.RoomBlock.price_label", {next.Index});
 
-  int present = forts.SumOfBonus(type, next->Bonus, builtLevel);
-  return LocalizeKey::GetBonusGain(next->Bonus, present, present + next->AmountBonus);
+  int sum = AppSettings::Forts()->SumOfBonus(type, next.Bonus, next.Index);
+  return JsonLocalization::Localize("Clans.RoomBlock.next_price_label",
+                                    {next.Index, LocalizeKey::GetBonusNumber(next.Bonus, sum)});
 }
 
 // With each level of the fort, the clan can build one more level of each room. Returns the level of the room that
@@ -101,7 +101,7 @@ void ClanRoomPerkBlock::ShowBuiltLevel(int builtLevel) {
   SetActive(builtLevel);  // unlocks the perks up to this level
   ShowNextPrice(builtLevel);
   show(_activeSwitch, isBuilt);
-  setText(_perkGain, GainOfNextLevel(_type, builtLevel));
+  setText(_perkGain, ClanTexts::Perks(_type, std::max(builtLevel, 1)));  // before it is built, what it would give
   setColor(_perkGain, styleColor(isBuilt ? "text_better" : "text_value"));
 }
 
@@ -114,8 +114,20 @@ void ClanRoomPerkBlock::ShowNextPrice(int builtLevel) {
     return;
   }
 
-  setText(_nextText, JsonLocalization::Localize("Clans.RoomBlock.price_label", {next->Index}));
+  setText(_nextText, NextLevelText(_type, *next));
   if (_nextPrice) _nextPrice->Init(ResourceType::clan_tokens, static_cast<uint64_t>(next->tokens));
+}
+
+// Shows what the highest level of the room gives, instead of a price: a player without a clan can't build yet.
+void ClanRoomPerkBlock::ShowHighestLevel() {
+  auto levels = AppSettings::Forts()->GetListByType(_type);
+  if (levels.empty()) return;
+
+  const auto& highest = *levels.back();
+  int sum = AppSettings::Forts()->SumOfBonus(_type, highest.Bonus, highest.Index);
+  show(_nextPrice, false);
+  setText(_nextText, JsonLocalization::Localize("Clans.RoomBlock.highest_gain_label",
+                                                {LocalizeKey::GetBonusNumber(highest.Bonus, sum), highest.Index}));
 }
 
 void ClanRoomPerkBlock::SetActive(int builtLevel) {
@@ -179,6 +191,7 @@ void ClanPerkPopup::ShowActive(bool isOnlyBuilt) {
     // Among the listed perks, lock those that the clan hasn't built, and mark the one that it is building.
     room->ShowBuiltLevel(builtLevel);
     room->SetBuilding(LevelBeingBuilt(*_clan, type));
+    if (_clan->Id() < 0) room->ShowHighestLevel();
 
     // The picture of a room that isn't built is dark. But if the clan has no rooms yet, the popup advertises them
     // with bright pictures.

@@ -52,6 +52,7 @@ class ClanRoomPerkBlock : public Component {
   void ShowAll() { ShowActive(std::numeric_limits<int>::max()); }
 
   void ShowPreview();                   // shows the picture of the finished room, even if it isn't built
+  void ShowHighestLevel();              // what the room gives in the end, in place of a price
 
  private:
   void ListLevels();

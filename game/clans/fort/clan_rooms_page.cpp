@@ -99,6 +99,7 @@ void ClanRoomsPage::SelectView() {
 
   bool hasFort = _clan->level >= 1;
   show(_buildRoomsSwitch, hasFort);
+  _buyTokensSwitch->setPosition(hasFort ? _buyTokensAtFort : _buyTokensOnRock);
   if (hasFort) BuildRooms();  // shows the fort and its rooms
   else BuildFort();           // shows the offer to build a fort
 }

@@ -65,6 +65,8 @@ class ClanRoomsPage : public PopupPage {
   REQUIRED_FIELD(_roomContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_currentRoom, Ref<RoomBlock>);  // shows the room that is being built, above the others
   REQUIRED_FIELD(_buyTokensSwitch, Ref<SceneObject>);
+  FIELD(_buyTokensAtFort, Vec2);  // the place of _buyTokensSwitch
+  FIELD(_buyTokensOnRock, Vec2);  // its place before there is a fort: below the tokens that are still missing
   REQUIRED_FIELD(_buyTokensButton, Ref<Button>);
   REQUIRED_FIELD(_priceTokensResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_amoundTokenResPad, Ref<ResourcePad>);

@@ -10,6 +10,7 @@
 #include "game/config/files/clan_fort_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
 #include "game/core/string_extensions.h"
 #include "game/player/clan.h"
 #include "game/ui/resources/resource_button.h"
@@ -112,11 +113,12 @@ void RoomBlock::ShowNextLevel(const RoomInfo& nextLevel, const Clan& clan, bool 
   bool needsHigherFort = clan.level < neededFortLevel;  // the level of a clan is that of its fort
   bool isBeingBuilt = nextLevel.keyword == clan.build_key;
   if (needsHigherFort) ShowNeededFort(neededFortLevel, isBuilt);
-  else if (isBeingBuilt) ShowCurrentBuild(clan, actions);
+  else if (isBeingBuilt) ShowCurrentBuild(nextLevel, clan, actions);
   else ShowBuildButton(nextLevel, clan, isBuilt, actions);
 }
 
-void RoomBlock::ShowCurrentBuild(const Clan& clan, const FortActions& actions) {
+void RoomBlock::ShowCurrentBuild(const RoomInfo& nextLevel, const Clan& clan, const FortActions& actions) {
+  if (_readyText) _readyText->SetValue(nextLevel.Index);
   show(_buildEffectSwitch, true);
   _buildingSwitch->Init(clan, actions);
   show(_buildingSwitch, true);

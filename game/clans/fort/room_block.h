@@ -13,6 +13,7 @@
 class Button;
 class Image;
 class Label;
+class LocalizedText;
 class ResourcePad;
 struct Clan;
 struct RoomInfo;
@@ -37,7 +38,7 @@ class RoomBlock : public Component {
   void ShowNeededFort(int fortLevel, bool isBuilt);
   void HideNextLevel();
   void ShowNextLevel(const RoomInfo& nextLevel, const Clan& clan, bool isBuilt, const FortActions& actions);
-  void ShowCurrentBuild(const Clan& clan, const FortActions& actions);
+  void ShowCurrentBuild(const RoomInfo& nextLevel, const Clan& clan, const FortActions& actions);
   void ShowBuildButton(const RoomInfo& nextLevel, const Clan& clan, bool isBuilt, const FortActions& actions);
   void InitBuildButton(const RoomInfo& nextLevel, const Clan& clan, const FortActions& actions);
   void PrepareLockedLook(const RoomInfo& nextLevel, const Clan& clan);
@@ -69,6 +70,7 @@ class RoomBlock : public Component {
   REQUIRED_FIELD(_upgradeResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_buyIndicator, Ref<SceneObject>);
   REQUIRED_FIELD(_buildingSwitch, Ref<BuildProgress>);
+  FIELD(_readyText, Ref<LocalizedText>);  // stands above the countdown
   REQUIRED_FIELD(_buildEffectSwitch, Ref<SceneObject>);
   // --- The picture of the room ---
 

@@ -42,8 +42,10 @@ void ClanBlock::Draw() {
 
   // If everybody can join the clan, its type is green, so that the player sees these clans at once.
   auto type = _clan->ClanType();
+  bool isOpen = type == ClanType::public_;
   _typeText->setText(LocalizeKey::GetClanType(type));
-  _typeText->setColor(styleColor(type == ClanType::public_ ? "text_better" : "text_note"));
+  _typeText->setColor(styleColor(isOpen ? "text_better" : "text_note"));
+  setColor(_typePlate, styleColor(isOpen ? "open_clan" : "canvas_shade"));
 }
 
 void ClanBlock::SetClick(std::function<void()> action) { setClick(_button, this, std::move(action)); }

@@ -5,6 +5,7 @@
 
 class Button;
 class ClanEmblem;
+class Image;
 class Label;
 struct Clan;
 
@@ -65,6 +66,7 @@ class ClanBlock : public ClanTitleBlock {
   REQUIRED_FIELD(_levelMin, Ref<Label>);
   FIELD(_levelReached, Ref<SceneObject>);  // tells that the player has this level
   REQUIRED_FIELD(_typeText, Ref<Label>);
+  FIELD(_typePlate, Ref<Image>);           // lies behind _typeText
   FIELD(_button, Ref<Button>);
   FIELD(_deleteRequestButton, Ref<Button>);
   FIELD(_acceptButton, Ref<Button>);

@@ -69,6 +69,14 @@ Text LocalizeKey::GetBonusGain(const TextArg& name, int oldBonus, int newBonus) 
   Text bothBonuses = fmt::format("{}{} › {}{}", oldBonus, percentAfterOld, plusBeforeNew, newBonus);
   return GetBonusDescription(name, bothBonuses);
 }
+
+Text LocalizeKey::GetBonusNumber(const TextArg& name, int bonus) {
+  Text words = Localize("Perk." + name.text);
+  const char* plus = words.contains("+{0}") ? "+" : "";
+  const char* percent = words.contains("{0}%") ? "%" : "";
+  return fmt::format("{}{}{}", plus, bonus, percent);
+}
+
 Text LocalizeKey::GetMapObjectName(const TextArg& name) { return Localize("Popup.MapObject." + name.text + "_header"); }
 Text LocalizeKey::GetMapObjectReview(const TextArg& name) {
   return Localize("Popup.MapObject." + name.text + "_review");

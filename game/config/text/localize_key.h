@@ -32,6 +32,7 @@ class LocalizeKey {
   static Text GetBonusDescription(const TextArg& name, const TextArg& value);  // "+5% critical chance"
   // Returns a bonus before and after an upgrade: "+4% › +7% critical chance". `oldBonus` is 0 for a new perk.
   static Text GetBonusGain(const TextArg& name, int oldBonus, int newBonus);
+  static Text GetBonusNumber(const TextArg& name, int bonus);  // only the number, such as "+4%"
   static Text GetMapObjectName(const TextArg& name);
   static Text GetMapObjectReview(const TextArg& name);
   static Text GetBoosterName(const TextArg& key);

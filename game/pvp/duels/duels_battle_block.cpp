@@ -118,15 +118,8 @@ void DuelsBattleBlock::InitSubHealth() {
 void DuelsBattleBlock::ShowStrength(const Ptr<MainPack>& rival, bool isWeakened) {
   PrepareBattleBonuses(*_main, *rival);  // computes the health and damage of both players
   if (isWeakened) LowerHealthAndDamage(*rival);
-  else ShowWeakenedHealth(*rival);
+  else rival->BonusPlayer->ClearChangeHD();
   _infoBlock->Init(rival, _main);
-}
-
-// Shows on the button how much health the rival would have if the player weakened him.
-void DuelsBattleBlock::ShowWeakenedHealth(const MainPack& rival) {
-  LowerHealthAndDamage(rival);
-  setText(_weakenedHealthText, BigDigitFormat::Get(rival.BonusPlayer->ChangeHealth()));
-  rival.BonusPlayer->ClearChangeHD();
 }
 
 // Shows that the rival is weakened, or the button that weakens him.

@@ -36,7 +36,6 @@ class DuelsBattleBlock : public Component {
   void InitSubHealth();
   void ShowWeakening(bool isWeakened);
   void ShowStrength(const Ptr<MainPack>& rival, bool isWeakened);
-  void ShowWeakenedHealth(const MainPack& rival);
   void SellSubHealth();
   Ptr<MainPack> RivalHero() const;
   void Buy(const Purchase& purchase, void (DuelsBattleBlock::*redraw)());
@@ -57,7 +56,6 @@ class DuelsBattleBlock : public Component {
   REQUIRED_FIELD(_nickButton, Ref<SquareButtons>);
   REQUIRED_FIELD(_battleIndicator, Ref<IndicatorComponent>);
   REQUIRED_FIELD(_weakingHdText, Ref<LocalizedText>);
-  REQUIRED_FIELD(_weakenedHealthText, Ref<Label>);  // the health that the rival would have
   Keep<Character> _character = makeObject<Character>();
   Purchase _clickChangeRivalAction, _clickBuySubHealthAction;
   std::function<void(Text)> _clickProfileAction;

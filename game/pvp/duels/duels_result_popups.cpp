@@ -62,12 +62,14 @@ Text PlaceText(int place) {
   return std::to_string(lastPlace) + "+";
 }
 
+Text FinalScoreText() { return JsonLocalization::Localize("Popup.Duels.final_score_label"); }
+
 // Returns a text that says which clan has won the duel.
 Text OutcomeText(DuelLead lead) {
   switch (lead) {
     case DuelLead::ally: return JsonLocalization::Localize("Popup.Duels.clan_won_label");
     case DuelLead::enemy: return JsonLocalization::Localize("Popup.Duels.clan_lost_label");
-    default: return JsonLocalization::Localize("Popup.Duels.final_score_label");
+    default: return FinalScoreText();  // neither clan has won
   }
 }
 }  // namespace
@@ -148,13 +150,15 @@ void DuelsBattleResultPopup::ShowDuel(const DuelsPack& data) {
   // The duel may have ended during the battle. If not, the template's text stays: "The duel so far".
   bool isRunning = data.Status() == DuelStatus::run;
   DuelLead lead = LeadOf(data.my_clan, data.opp_clan);
-  if (!isRunning) setText(_scoreText, OutcomeText(lead));
-
   // Only the screen for a won battle has the objects `_triumph` and `_duelLost`. It celebrates the victory, unless
   // the player's clan has lost the duel all the same.
   bool hasClanLost = !isRunning && lead == DuelLead::enemy;
   show(_triumph, !hasClanLost);
   show(_duelLost, hasClanLost);
+
+  // If the title already says that the duel is lost, the text above the score doesn't repeat it.
+  bool isToldByTitle = hasClanLost && !_duelLost.empty();
+  if (!isRunning) setText(_scoreText, isToldByTitle ? FinalScoreText() : OutcomeText(lead));
 
   _prizeText->SetValue(AppSettings::Global()->duels_end_activity_win.tokens);
   bool showsBattlesLeft = isRunning && data.attack_data;
