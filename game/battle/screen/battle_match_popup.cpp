@@ -363,8 +363,7 @@ void BattleMatchPopup::BoosterButtonActive(bool state) {
   // If the player has used the boosters of this turn, the button says why it is locked.
   bool mayUseBooster = _pack->battle_data->IsUseBooster();
   bool isUsedUp = !state && !mayUseBooster;
-  boostersButtonText->setText(
-      JsonLocalization::Localize(isUsedUp ? "Battle.booster_limit_label" : "Battle.boosters_button"));
+  show(_boosterLimit, isUsedUp);
   boostersButtonText->setAlpha(state || isUsedUp ? 1 : lockedAlpha);
 }
 
