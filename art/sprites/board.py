@@ -140,7 +140,7 @@ icon('blocks/mildew',
 
 # Kelp hangs before the whole cell like a curtain, in the colours of old rope, so that nobody takes
 # it for a flask.
-KELP = ('#DDE07A', '#A3AE3C', '#74802B', '#454F1F')
+KELP = ('#F4F08C', '#CDD04C', '#94A034', '#5A6622')
 
 
 def ribbon(x, top, sway):
@@ -149,7 +149,7 @@ def ribbon(x, top, sway):
     for i, side in enumerate((1, -1, 1, -1, 1)):
         height = 128 + (top - 128) * i / 4
         middle.append(complex(x + side * sway, height))
-    return fold(band(middle, 42, 5), KELP, depth=.9, outline=5)
+    return fold(band(middle, 46, 6), KELP, depth=.9, outline=5)
 
 
 icon('blocks/kelp',
@@ -463,12 +463,15 @@ picture('blocks/sail_right', 450, 450,
 # A rope with floats, as between the lanes of swimmers. It is as thin as the gap between two rows,
 # so it hides no figure.
 picture('blocks/net_wall', 96, 960,
+    # a red light behind it, so that the rope is seen at once
+    flat('26 30  70 30  70 930  26 930', 'ember', .6),
     line('48 30  48 930', 'ink', 14),
     line('48 30  48 930', 'canvas', 6),
-    [fold(plate(36, 59 + 43 * i, 24, 36, 7), 'canvas' if i % 2 else 'ember', depth=.3, outline=5)
+    [fold(plate(33, 59 + 43 * i, 30, 36, 8), 'canvas' if i % 2 else 'ember', depth=.3, outline=5)
      for i in range(20)],
     [fold(plate(20, y, 56, 42, 12), 'spark', depth=.3, outline=6) for y in (6, 912)])
 
 # Each of the two chimneys stands in its own cell.
 picture('blocks/chimney_stack', 300, 170,
+    [flat(plate(x, 20, 144, 144, 18), 'ink', .75) for x in (3, 153)],
     [place(sprite('blocks/chimney'), x, 85, 138) for x in (75, 225)])

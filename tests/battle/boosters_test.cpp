@@ -186,7 +186,7 @@ TEST_F(Boosters, TheRocketIsOfferedUntilTheBattleHasNoneLeft) {
   // The player has two rockets. The first request fails, and the second one fires a rocket.
   own(ResourceType::airstrikes, 2);
   rocket->ActivePanel(true);
-  EXPECT_TRUE(texts(rocket->object()).contains("FIRE! 2 LEFT"));
+  EXPECT_TRUE(texts(rocket->object()).contains("FIRE ROCKET (2)"));
   press(rocket->object(), "_useButton");
   isDone = true;
   EXPECT_EQ(press(rocket->object(), "_useButton"), "") << "a failure leaves the offer open";

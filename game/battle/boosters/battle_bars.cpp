@@ -1,6 +1,7 @@
 #include "game/battle/boosters/battle_bars.h"
 
 #include "engine/core/language.h"
+#include "engine/draw/view.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/battle_character_data.h"
 #include "game/board/fighters/character_controller.h"
@@ -106,6 +107,7 @@ void RadiationBar::Init(bool isVisible) {
   Show(isVisible, limit);
   PlaceMarks(limit);
   LabelMarks();
+  HighlightNextMark(/*value=*/0);
 
   setClick(_buttonInfo, this,
            [this] { Tooltip::Show(_buttonInfo, JsonLocalization::Localize("Tooltip.anomaly_radiation_info")); });
@@ -130,6 +132,19 @@ void RadiationBar::LabelMarks() {
     if (i < lostPercents.size()) text = fmt::format("-{}%", lostPercents[i]);
     _stepTexts[i]->setText(text);
   }
+}
+
+void RadiationBar::SetRadiation(int value) {
+  SetValue(value);
+  HighlightNextMark(value);
+}
+
+// Makes all labels pale, except that of the mark which the bar reaches next.
+void RadiationBar::HighlightNextMark(int value) {
+  constexpr float paleAlpha = 0.35f;
+  const auto& steps = AppSettings::Global()->anomaly_radiation_bar_steps;
+  size_t next = std::ranges::upper_bound(steps, value) - steps.begin();
+  for (size_t i = 0; i < _stepTints.size(); ++i) _stepTints[i]->setAlpha(i == next ? 1 : paleAlpha);
 }
 
 void SecurityBar::Init(bool isVisible) { Show(isVisible, AppSettings::Global()->anomaly_secsys_noise_limit); }

@@ -11,6 +11,7 @@ class Image;
 class LocalizedText;
 class ProgressBar;
 class Sprite;
+class Tint;
 struct BattleCharacterData;
 
 // The health of one fighter.
@@ -72,14 +73,16 @@ class RadiationBar : public AnomalyBar {
   COMPONENT(RadiationBar, AnomalyBar);
 
   void Init(bool isVisible);
-  void SetRadiation(int value) { SetValue(value); }
+  void SetRadiation(int value);
 
  private:
   void PlaceMarks(int limit);
   void LabelMarks();
+  void HighlightNextMark(int value);
 
   REQUIRED_FIELD(_stepPoints, List<Ref<SceneObject>>);
   REQUIRED_FIELD(_stepTexts, List<Ref<Label>>);
+  REQUIRED_FIELD(_stepTints, List<Ref<Tint>>);
   REQUIRED_FIELD(_rectProgress, Ref<SceneObject>);
   REQUIRED_FIELD(_buttonInfo, Ref<Button>);
 };

@@ -149,7 +149,7 @@ void BattleMatchPopup::InitBars(const Ptr<BattlePack>& pack) {
 }
 
 void BattleMatchPopup::ShowTurn(bool isFirst) {
-  _turnText->setText(JsonLocalization::Localize(isFirst ? "Battle.Hint.fight" : "Battle.own_move_label"));
+  _turnText->setText(JsonLocalization::Localize(isFirst ? "Battle.Hint.fight" : "Battle.Hint.turn"));
   show(_turnSwitch, !_hasBars);
 }
 
@@ -359,13 +359,12 @@ void BattleMatchPopup::BoosterButtonActive(bool state) {
 
   // If `isLock` is true, a press on the button only shows this hint.
   Hint::Add(boostersButton, LocalizeKey::GetAlertBattleBoosterButton(), /*isLock=*/!state);
-  boostersButtonText->setAlpha(state ? 1 : lockedAlpha);
 
   // If the player has used the boosters of this turn, the button says why it is locked.
   bool mayUseBooster = _pack->battle_data->IsUseBooster();
   bool isUsedUp = !state && !mayUseBooster;
   show(_boosterLimit, isUsedUp);
-  show(_boosterImage, !isUsedUp);
+  boostersButtonText->setAlpha(state || isUsedUp ? 1 : lockedAlpha);
 }
 
 void BattleMatchPopup::ShowBoosterItem(BoosterType type, bool state) { playerBoosterBox->ShowItem(type, state); }
@@ -392,6 +391,7 @@ void BattleMatchPopup::OnButtonExit() {
   question->InitFree(leave, LocalizeKey::GetConfirmExitBattleButton());  // a button without a price
   question->SetTitle(LocalizeKey::GetConfirmExitBattleHeader());
   question->SetMessage(LocalizeKey::GetConfirmExitBattleReview(_pack->battle_data->BattleType));
+  question->ShowKeep(JsonLocalization::Localize("Popup.Confirm.exit_keep_button"));
   question->WarnOfLoss();
 }
 

@@ -208,8 +208,7 @@ class BattleMatchPopup : public Popup {
   REQUIRED_FIELD(playerBoosterBox, Ref<PlayerBoosterBox>);
   REQUIRED_FIELD(boardPanel, Ref<SceneObject>);
   REQUIRED_FIELD(boostersButtonText, Ref<Label>);
-  REQUIRED_FIELD(_boosterImage, Ref<SceneObject>);
-  REQUIRED_FIELD(_boosterLimit, Ref<SceneObject>);         // in place of the image: "next turn"
+  REQUIRED_FIELD(_boosterLimit, Ref<SceneObject>);  // below the text: "next turn"
   REQUIRED_FIELD(_slotContainer, Ref<GadgetSlotContainer>);
   REQUIRED_FIELD(_battleGadgetScreen, Ref<BattleGadgetScreen>);
   REQUIRED_FIELD(_airstrikeScreen, Ref<SceneObject>);

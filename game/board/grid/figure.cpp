@@ -55,6 +55,10 @@ void Figure::ShowUseInChain() {
   _useText->setText(use);
   show(_usePlate, !use.empty());
   show(_useSwitch, !use.empty() || FigureKind::IsRemedy(ItemType));
+
+  // A Wild fills its cell. So it gets smaller towards the top, and leaves room for the plate.
+  constexpr float scaleOfWild = 0.87f;
+  _image->object().setScale(_isBonus ? scaleOfWild : 1);
 }
 
 // Shows a mark on the figure, such as a mine or fire.

@@ -68,7 +68,6 @@ void ConfirmPopup::ShowHeroes(const Hero& present, const Hero& other) {
   ShowKeep(JsonLocalization::Localize("Popup.Confirm.account_keep_button", {present.name}));
 }
 
-// Shows the button that declines, so that the player keeps what he has. It does the same as the close button.
 void ConfirmPopup::ShowKeep(const Text& textButton) {
   show(_keepButton, true);
   setText(_keepText, textButton);

@@ -49,6 +49,8 @@ class ConfirmPopup : public Popup {
   void ShowHeroes(const Hero& present, const Hero& other);
   // Shows a button with the amount that the player gets, for example "+50" for selling an item.
   void InitSell(std::function<void()> action, ResourceType type, uint64_t price);
+  // Shows a button that declines, for example "Keep it". It does the same as the close button.
+  void ShowKeep(const Text& textButton);
 
   // Warns the player that he will lose something that can't be restored: the confirming button gets a warning
   // colour, and the declining one an inviting colour. Call this after InitFree or InitSell.
@@ -67,7 +69,7 @@ class ConfirmPopup : public Popup {
   FIELD(_asker, Ref<SceneObject>);  // a figure above the title; ShowHeroes() replaces it by the two heroes
   FIELD(_heroNames, List<Ref<Label>>);
   FIELD(_heroLevels, List<Ref<Label>>);
-  FIELD(_keepButton, Ref<Button>);  // declines, like the close button; only in ShowHeroes() and InitSell()
+  FIELD(_keepButton, Ref<Button>);  // declines; hidden until ShowKeep()
   FIELD(_keepText, Ref<Label>);
   REQUIRED_FIELD(_freeButton, Ref<Button>);
   REQUIRED_FIELD(_priceButton, Ref<Button>);
@@ -76,6 +78,5 @@ class ConfirmPopup : public Popup {
   Ref<ResourceButton> _resourceButton;
 
  private:
-  void ShowKeep(const Text& textButton);
   void ShowPrice(ResourceType type, uint64_t price, bool isGain);
 };

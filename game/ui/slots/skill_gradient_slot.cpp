@@ -42,7 +42,7 @@ void SkillGradientSlot::ShowChargeEffect(bool state) {
 
 void SkillGradientSlot::SetLockDarkenSwitch(bool state) { show(_lockDarkenSwitch, state); }
 
-void SkillGradientSlot::SetDamage(uint64_t damage) { setText(_damageText, "-" + BigDigitFormat::Get(damage)); }
+void SkillGradientSlot::SetDamage(uint64_t damage) { setText(_damageText, BigDigitFormat::Get(damage)); }
 
 void SkillGradientSlot::SetVisibility(bool isItemVisible) {
   ShowButtonVisibility(!IsEmpty());
