@@ -106,9 +106,9 @@ TEST_F(HeroScreen, TheOverviewTellsWhatThePlayerWouldHaveMoreOrLess) {
   EXPECT_EQ(TextsOf("main_damage"), "TOTAL DAMAGE|66");
   // The other hero's talent against rivals leaves the player 446 of his 470 health, which is 554 less than 1000.
   EXPECT_EQ(TextsOf("main_health"), "TOTAL HEALTH|1000|You|446|-554");
-  EXPECT_EQ(TextsOf("block"), "BLOCK CHANCE|1%|3%|+2%");
-  EXPECT_EQ(TextsOf("dodge"), "DODGE CHANCE|2%|0%|-2%");
-  EXPECT_EQ(TextsOf("crit_chance"), "CRITICAL CHANCE|1%|1%");
+  EXPECT_EQ(TextsOf("block"), "BLOCK CHANCE|Chance to take 50% off a blow|1%|3%|+2%");
+  EXPECT_EQ(TextsOf("dodge"), "DODGE CHANCE|Chance that a blow misses|2%|0%|-2%");
+  EXPECT_EQ(TextsOf("crit_chance"), "CRITICAL CHANCE|Chance to hit 50% harder|1%|1%");
 
   Play("tap closeButton");
   Visit(Mine().profile->id);
