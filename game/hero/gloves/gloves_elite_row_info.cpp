@@ -31,11 +31,7 @@ void GlovesEliteRowInfo::ShowSource(const GlovesInfo& entry) {
   Text source = SourceText(entry);
 
   switch (entry.GlovesType()) {
-    case GlovesType::elite: {
-      Text price = PackPriceText(entry);
-      if (!price.empty()) source += "\n" + price;
-      return Show(icons.chestIcon.Get(entry.ChestType()), source, text("Button.VisitShop"));
-    }
+    case GlovesType::elite: return Show(icons.chestIcon.Get(entry.ChestType()), source, text("Button.VisitShop"));
     case GlovesType::friend_: return Show(icons.glovesIcon.envelope, source, text("Global.Friends"));
     case GlovesType::event:
       return Show(icons.resourcePad.Get(EventMaterial()), source, text("GlovesPopup.info.event_button"));

@@ -50,10 +50,7 @@ void GlovesInfoPopup::ShowSourceOfNextStar(const GlovesInfo& gloves, int ownStar
   if (!chestBringsStar) return;
 
   Text chestName = LocalizeKey::GetChestName(gloves.keyword);  // the chest has the same keyword as the gloves
-  Text source = JsonLocalization::Localize("GlovesPopup.more_stars_label", {chestName});
-  Text price = PackPriceText(gloves);
-  if (!price.empty()) source += "\n" + price;
-  _sourceText->setText(source);
+  _sourceText->setText(JsonLocalization::Localize("GlovesPopup.more_stars_label", {chestName}));
 }
 
 // Shows a text about where players get these gloves. If they come from a chest, also shows the picture of this

@@ -35,12 +35,3 @@ Text SourceText(const GlovesInfo& gloves) {
   bool isSoldForRubies = gloves.GetPrice(/*level=*/0) > 0;
   return isSoldForRubies ? JsonLocalization::Localize("GlovesPopup.ruby_review") : "";
 }
-
-Text PackPriceText(const GlovesInfo& gloves) {
-  auto chest = AppSettings::Global()->GetChestByType(gloves.ChestType());
-  bool hasPrice = chest && chest->HasPack() && chest->BuyType() == ResourceType::ruby;
-  if (!hasPrice) return "";
-
-  uint64_t price = chest->Price() * static_cast<uint64_t>(chest->pack);
-  return JsonLocalization::Localize("GlovesPopup.chest_price", {chest->pack, price});
-}

@@ -11,7 +11,3 @@ bool IsOwnedOrOffered(MainPack& main, const GlovesInfo& gloves);
 // Returns a text about where players get these gloves, for example "These are sewn during their event." Returns ""
 // for the gloves that every player has from the start.
 Text SourceText(const GlovesInfo& gloves);
-
-// Call this only for gloves that come from chests. Returns the price of a whole pack of these chests, in which the
-// player always finds the gloves: "Open 10 for 1500 rubies". Returns "" if there is no pack for rubies.
-Text PackPriceText(const GlovesInfo& gloves);

@@ -43,8 +43,8 @@ constexpr double popSeconds = 0.32;
 
 // The widths of the equip button and of the sell button. If the selected item is better than the worn one, the
 // equip button is wider. If the item is worse, the sell button is wider.
-constexpr float widthOfBetterChoice = 614;
-constexpr float widthOfWorseChoice = 330;
+constexpr float widthOfBetterChoice = 674;
+constexpr float widthOfWorseChoice = 270;
 constexpr float widthOfEqualChoice = 472;
 
 void SetWidth(Button& button, float width) { button.object().setSize({width, button.object().size().y}); }

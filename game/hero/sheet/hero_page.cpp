@@ -262,7 +262,7 @@ void HeroPage::InitTotals() {
 
 // Writes "Upgrade" on one of the slots that can get stronger, and how much this brings, so that the player sees where
 // to begin. Prefers a slot for which he owns a better item, because wearing it costs nothing. If no slot can get
-// stronger, the page says where to win gear.
+// stronger, and the hero lacks gadgets or equipment, the page says where to win gear.
 void HeroPage::PointOutFirstUpgrade() {
   List<Gear> allGear;
   auto add = [&](const auto& slots) {
@@ -270,13 +270,14 @@ void HeroPage::PointOutFirstUpgrade() {
   };
   add(_gadgetSlotContainer->GadgetSlots());
   add(_equipmentSlotContainer->EquipmentSlots());
+  bool lacksGear = std::ranges::any_of(allGear, [&](const Gear& gear) { return !gear.items->Worn(*_main); });
   add(_jewelrySlotContainer->JewelrySlots());
   for (const auto& gear : allGear) MarkNews(gear, *_main);
 
   auto best = std::ranges::find_if(allGear, [&](const Gear& gear) { return gear.items->BestGain(*_main) > 0; });
   if (best == allGear.end())
     best = std::ranges::find_if(allGear, [&](const Gear& gear) { return CanUpgrade(gear, *_main); });
-  show(_tipSwitch, best == allGear.end());
+  show(_tipSwitch, lacksGear && best == allGear.end());
   if (best == allGear.end()) return;
 
   uint64_t gain = best->items->BestGain(*_main);

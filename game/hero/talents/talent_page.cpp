@@ -217,9 +217,6 @@ void TalentPage::ShowUpgrade(const TalentInfo& item, int level) {
   Text presentValue = item.GetValue(level - 1) + unit;  // GetValue() counts the levels from 0
   Text nextValue = item.GetValue(level) + unit;
   setText(_fromUpgradeText, presentValue);
-
-  // Another player's page has no button for the next level. So the text also names this level: "Level 3: 10%".
-  if (!_main->IsMy) nextValue = JsonLocalization::Localize("Popup.Talent.later_value_label", {nextValue, level + 1});
   setText(_toUpgradeText, nextValue);
 }
 
