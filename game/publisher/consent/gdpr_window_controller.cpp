@@ -34,6 +34,7 @@ void GDPRWindowController::Initialize(std::function<void()> onAccept, const User
   show(hindiBlockController, isHindi);
   if (isHindi) hindiBlockController->SetCompanyName(settings.companyName);
   SetTexts(words, settings.companyName);
+  if (words.IsOverflowRequired()) _termsButton->object().moveLast();  // the first one is on the right in these languages
 
   AddOnClickListener(std::move(onAccept));  // of the button that accepts
   _termsButton->onClick.set([link = settings.termsLink] { Device::current().openLink(link); });
