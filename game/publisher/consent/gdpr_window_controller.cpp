@@ -34,7 +34,9 @@ void GDPRWindowController::Initialize(std::function<void()> onAccept, const User
   show(hindiBlockController, isHindi);
   if (isHindi) hindiBlockController->SetCompanyName(settings.companyName);
   SetTexts(words, settings.companyName);
-  if (words.IsOverflowRequired()) _termsButton->object().moveLast();  // the first one is on the right in these languages
+
+  // The terms come first. In languages that are read from right to left, the first button stands on the right.
+  if (words.IsOverflowRequired()) _termsButton->object().moveLast();
 
   AddOnClickListener(std::move(onAccept));  // of the button that accepts
   _termsButton->onClick.set([link = settings.termsLink] { Device::current().openLink(link); });
