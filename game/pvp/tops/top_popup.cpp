@@ -26,6 +26,7 @@ void GeneralTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   bool ranksStars = type == stars_day || type == stars;
   if (ranksStars) ShowMenus(type, /*today=*/stars_day, /*allTime=*/stars);
   else ShowMenus(type, /*today=*/wins_day, /*allTime=*/wins);
+  show(_starsHint, ranksStars);
 
   ShowTimer(pack->GetExpTime());
 
@@ -40,10 +41,7 @@ void GeneralTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   ShowPlayers(pack, options);
 
   show(_allTimeHint, !isOfToday);
-  if (isOfToday && _ownPrize) {
-    ShowRewardOf(OwnPlace(), settings.tops_awards, *_ownPrize);
-    _ownPrize->ShowOwn(OwnPlace());
-  }
+  if (isOfToday && _ownPrize) ShowRewardOf(OwnPlace(), settings.tops_awards, *_ownPrize);
 }
 
 // Selects the tabs for the leaderboard `shown`, which is either `today` or `allTime`. The upper tabs switch between

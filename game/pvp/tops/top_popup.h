@@ -18,6 +18,7 @@ class GeneralTopsPage : public TopsPage {
   void DrawTop(const Ptr<TopPack>& pack) override;
   void ShowMenus(TopType shown, TopType today, TopType allTime);
 
+  FIELD(_starsHint, Ref<SceneObject>);    // tells where stars come from
   FIELD(_allTimeHint, Ref<SceneObject>);  // tells that only the leaderboards of today have rewards
 };
 
