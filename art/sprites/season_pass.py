@@ -165,12 +165,14 @@ heron = [
     # the chimney
     fold(plate(440, 560, 200, 120), 'wood', depth=.2),
     fold(plate(420, 540, 240, 44, 10), 'wood', depth=.3),
-    # legs, body and neck
+    # legs, body, neck, and the feathers out of which the neck grows
     [fold(band(leg, 16, 14), 'spark', outline=5)
      for leg in ('512 490  510 548', '568 490  570 548')],
     fold('540 370  610 398  626 460  590 508  540 522  490 508  454 460  470 398', 'ember',
          outline=7),
     fold(band('540 470  574 400  540 340  520 290', 62, 48), 'canvas', outline=7),
+    fold('474 462  500 432  516 452  536 424  556 446  580 420  594 444  612 430  622 462  590 508'
+         '  540 522  490 508', 'ember', outline=5),
     # the two feathers on the head, the beak, the head and the eye
     fold(place('flame', 446, 250, 96, -75), 'ember', outline=5),
     fold(place('flame', 474, 218, 90, -40), 'spark', outline=5),
@@ -187,7 +189,7 @@ season('phoenix', heron_scenery, heron, sparks)
 # Nine people carry the dragon, which is one long cloth.
 
 # The middle of each piece of the dragon's body, from its tail to its head.
-SPINE = [complex(1010 - 72 * i, 400 + 62 * math.sin(i * .95 + 2.6)) for i in range(9)]
+SPINE = [complex(974 - 68 * i, 400 + 62 * math.sin(i * .95 + 2.6)) for i in range(9)]
 
 
 def carrier(at, cloth):
@@ -228,7 +230,7 @@ season('dragon',
        [sky(('#2A1845', '#5B2590', '#C9204F', '#FFAF7C'), 'rose', 20),
         town('#A8406A', .6, 590, 'iron', 'leaf')],
        [carrier(at, cloth) for at, cloth in zip(SPINE, ('sky', 'spark', 'canvas') * 3)],
-       fold(place('flame', 1028, 400, 96, 70), 'rose'),      # the tip of the tail
+       fold(place('flame', 992, 400, 96, 70), 'rose'),      # the tip of the tail
        [dragon_piece(i, at) for i, at in enumerate(SPINE)],
        dragon_head)
 

@@ -81,12 +81,18 @@ void NickConfirmPopup::FollowRubies() {
   _buttonResPad->LowResourceAction.add(this, [this](bool) { ShowProblem(); });
 }
 
-// Shows in red why the player can't take the name. Without a problem, shows how long a name may be.
+// Shows one line above the button: how long a name may be, in red why the player can't take this one, or, if he can,
+// the message of the popup.
 void NickConfirmPopup::ShowProblem() {
-  Text problem = ProblemOf(_nickInput->text());
+  const Text& nick = _nickInput->text();
+  Text problem = ProblemOf(nick);
   bool hasProblem = !problem.empty();
   setText(_ruleText, hasProblem ? problem : JsonLocalization::Localize("Popup.Confirm.nick_rule_label"));
-  setColor(_ruleText, styleColor(hasProblem ? "ember_shade" : "text_note"));
+  setColor(_ruleText, styleColor(hasProblem ? "ember_shade" : "text_value"));
+
+  bool canTakeNick = !nick.empty() && !hasProblem;
+  show(_ruleText, !canTakeNick);
+  show(_messageText, canTakeNick);
   if (!_isFree) ShowPayButton();
 }
 

@@ -244,7 +244,7 @@ TEST_F(Arena, AResultRunsToTheBorderOfAStepAndCanBeLeftOnlyThen) {
   Play("tap ArenaLosePopup|see 600|see GALE");
   ASSERT_TRUE(popup);
   Play("wait tapToContinue|see GUST");
-  EXPECT_EQ(TextsOf("_progressSwitch"), "Rating|590|10 more for the next league");
+  EXPECT_EQ(TextsOf("_progressSwitch"), "New rating|590|10 more for the next league");
   Play("tap ArenaLosePopup|gone ArenaLosePopup");
 
   lose(590, -15)->Close();  // the popup is closed before its pause has ended

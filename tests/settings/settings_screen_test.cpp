@@ -10,6 +10,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_setting_data.h"
 #include "game/config/text/json_localization.h"
+#include "game/config/text/localize_key.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/const.h"
 #include "game/net/session_send_server_data.h"
@@ -182,7 +183,7 @@ TEST_F(SettingsScreen, TheFirstNameIsFreeAndLaterOnesCostRubies) {
   OnServer().ruby = price + 7u;
   Mine().ruby = price + 7u;
   MainServerData::Own()->ChangeResourceAction(ResourceType::ruby, price + 7u);
-  EXPECT_EQ(Shown("_ruleText"), JsonLocalization::Localize("Popup.Confirm.nick_rule_label"));
+  EXPECT_EQ(Shown("_messageText"), LocalizeKey::GetChangeNickConfirmText());
   PopupManager::Close<NickConfirmPopup>();
   choose("Wren", "_priceButton");
   EXPECT_EQ(Shown("_nickText"), "Wren");
@@ -345,7 +346,7 @@ TEST_F(SettingsScreen, AnAccountIsConnectedOnlyIfTheServerAndThePlayerAgree) {
   link();
   List<Text> heroes;
   for (const auto& label : Part("_heroRow")->all<Label>()) heroes.push_back(label->text());
-  EXPECT_EQ(heroes, (List<Text>{"Your hero now", Mine().nick, "Lv 1", "On this account", "Wren", "Lv 30"}));
+  EXPECT_EQ(heroes, (List<Text>{"Your hero now", Mine().nick, "Lv 1", "In your app store account", "Wren", "Lv 30"}));
   EXPECT_FALSE(warnsOfLoss());
   PopupManager::GetLastPopup()->Close();  // the player doesn't want to change the account
   frames.run(2);

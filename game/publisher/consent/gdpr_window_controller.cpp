@@ -35,6 +35,9 @@ void GDPRWindowController::Initialize(std::function<void()> onAccept, const User
   if (isHindi) hindiBlockController->SetCompanyName(settings.companyName);
   SetTexts(words, settings.companyName);
 
+  // The terms come first. In languages that are read from right to left, the first button stands on the right.
+  if (words.IsOverflowRequired()) _termsButton->object().moveLast();
+
   AddOnClickListener(std::move(onAccept));  // of the button that accepts
   _termsButton->onClick.set([link = settings.termsLink] { Device::current().openLink(link); });
   _privacyButton->onClick.set([link = settings.privacyLink] { Device::current().openLink(link); });

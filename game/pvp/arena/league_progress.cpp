@@ -132,6 +132,7 @@ void LeagueProgress::ShowReceivedAward(const Ptr<ArenaPack>& data, const LeagueD
   show(_nextLeagueSwitch, false);
   show(_rewardSlotContainer, true);
   ShowLeagueAward(*_rewardSlotContainer, step, data);
+  for (const auto& slot : _rewardSlotContainer->GetSlots<ResourceSlot>()) slot->SetCount(0);  // he has it already
   ShowNextNewAward(data, step, rating);
 }
 
