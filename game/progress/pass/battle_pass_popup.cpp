@@ -25,7 +25,7 @@ DESCRIBE_COMPONENT(BattlePassPopup);
 namespace {
 // When the list scrolls to a row, the middle of the row is this far below the upper edge of the view. So the row
 // lies right below the heads of the three lines.
-constexpr float scrollOffset = 292;
+constexpr float scrollOffset = 312;
 constexpr float lockedTextAlpha = 0.5f;
 
 const BattlepassSettingData::Levels& Levels() { return AppSettings::Battlepass()->BattlepassTemplates; }
@@ -82,7 +82,6 @@ void BattlePassPopup::CreateBackground() {
 void BattlePassPopup::SetData() {
   const auto& pass = *_main->battlepass;  // what the player has reached and collected in this season
   ShowPassLevel(*_levelText, pass);
-  _reachedLevelText->setText(std::to_string(pass.level));
   ShowPassWins(*_progressBar, pass.win_cnt);
   _timer->Init(_main->current_battlepass->ExpTime());  // until the season ends
 
