@@ -24,7 +24,7 @@ TEST_F(Pass, OneRowOffersTheLevelsBeyondThirtyInTurn) {
   Play("tap _coinsRow/_collectButton|wait AwardScreen|pass 1|tap AwardScreen|gone _collectButton");
   auto claim = server.received("/main/battlepass_collect").at(0);
   EXPECT_EQ(claim.field("level") + claim.field("type"), "32free");
-  EXPECT_EQ(TextsOf("_coinsRow"), "31+|Every level after 30 brings you coins!|380|3|/|8");
+  EXPECT_EQ(TextsOf("_coinsRow"), "33|Every level after 30 brings you coins!|380|3|/|8");
   EXPECT_FALSE(Part("_collectAllDot")->isActive());
 }
 

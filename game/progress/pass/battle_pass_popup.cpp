@@ -82,6 +82,7 @@ void BattlePassPopup::CreateBackground() {
 void BattlePassPopup::SetData() {
   const auto& pass = *_main->battlepass;  // what the player has reached and collected in this season
   ShowPassLevel(*_levelText, pass);
+  _reachedLevelText->setText(std::to_string(pass.level));
   ShowPassWins(*_progressBar, pass.win_cnt);
   _timer->Init(_main->current_battlepass->ExpTime());  // until the season ends
 

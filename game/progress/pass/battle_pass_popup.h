@@ -46,7 +46,8 @@ class BattlePassPopup : public Popup {
   FIELD(_themes, List<PassTheme>);
   REQUIRED_FIELD(_scrollView, Ref<ScrollView>);
   REQUIRED_FIELD(_coinsRow, Ref<BattlePassCoinsRewardRow>);
-  REQUIRED_FIELD(_levelText, Ref<Label>);  // the level that the player gets next
+  REQUIRED_FIELD(_levelText, Ref<Label>);         // the level that the player gets next
+  REQUIRED_FIELD(_reachedLevelText, Ref<Label>);  // the level that he has
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_timer, Ref<TimerItem>);
   REQUIRED_FIELD(_collectAllButton, Ref<Button>);

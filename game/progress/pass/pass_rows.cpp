@@ -163,7 +163,6 @@ void BattlePassCoinsRewardRow::Init(const MainPack& main, const BattlepassListPa
   show(_progressSwitch, isOpen);
   show(_lockSwitch, !isOpen);
   _lockText->SetValue(baseLevels);
-  show(_reachedSwitch, main.battlepass->level > baseLevels);
   if (isOpen) ShowProgress(*main.battlepass, data);
 }
 
@@ -176,6 +175,7 @@ void BattlePassCoinsRewardRow::ShowProgress(const Battlepass& pass, const Battle
   if (hasCollectedAll) {
     ShowPassWins(*_progressBar, /*wins=*/global.battlepass_levelup_wins);  // the bar is full
     ShowPrize(data, lastLevel, /*canCollect=*/false);
+    show(_reachedSwitch, true);
     return;
   }
 
@@ -184,12 +184,13 @@ void BattlePassCoinsRewardRow::ShowProgress(const Battlepass& pass, const Battle
   int levelOfPrize = FirstUncollected(pass, global.battlepass_base_levels + 1);
   bool isReached = levelOfPrize <= pass.level;
   ShowPrize(data, levelOfPrize, /*canCollect=*/isReached);
+  show(_reachedSwitch, isReached);
 }
 
 void BattlePassCoinsRewardRow::ShowPrize(const BattlepassListPack& data, int level, bool canCollect) {
   int baseLevels = AppSettings::Global()->battlepass_base_levels;
   _headerText->setText(JsonLocalization::Localize("Popup.BattlePass.beyond_header", {baseLevels}));
-  _levelText->setText(std::to_string(baseLevels + 1) + "+");
+  _levelText->setText(std::to_string(level));
 
   _slotContainer->RemoveAll();
   if (auto entry = data.GetByLevel(level)) _slotContainer->Create(entry->FreeAwardType, entry->free_amount);

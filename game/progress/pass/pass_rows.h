@@ -83,8 +83,8 @@ class BattlePassCoinsRewardRow : public Component {
   REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);
   REQUIRED_FIELD(_lockText, Ref<LocalizedText>);
   REQUIRED_FIELD(_headerText, Ref<Label>);  // says from which level on there are coins
-  REQUIRED_FIELD(_levelText, Ref<Label>);   // "31+", because the row stands for all these levels
-  REQUIRED_FIELD(_reachedSwitch, Ref<SceneObject>);  // visible if the player has reached one of them
+  REQUIRED_FIELD(_levelText, Ref<Label>);   // the level whose prize is shown
+  REQUIRED_FIELD(_reachedSwitch, Ref<SceneObject>);  // visible if the player has reached this level
 
   PassCollectAction _collectAction;
 };
