@@ -392,6 +392,9 @@ def cells_beside(colour, opacity, rim):
 picture('effects/beside', 450, 450, cells_beside('leaf', .42, 'leaf+'))
 picture('effects/beside_lantern', 450, 450,
     cells_beside('ember-', .8, 'ember'),
+    # A small cross in the upper left corner of each cell says "not here".
+    [[line(f'{x} {y}  {x + 22} {y + 22}', 'white', 8), line(f'{x + 22} {y}  {x} {y + 22}', 'white', 8)]
+     for x, y in ((167, 17), (317, 167), (167, 317), (17, 167))],
     [flat(ngon(225, 225, radius, 12, 15), 'spark', .34) for radius in (74, 60, 46)])
 
 icon('ui/champion', fold('crown', 'spark', shine=True), gem(64, 82, 13, 'rose'), pen=8)
