@@ -392,6 +392,9 @@ def cells_beside(colour, opacity, rim):
 picture('effects/beside', 450, 450, cells_beside('leaf', .42, 'leaf+'))
 picture('effects/beside_lantern', 450, 450,
     cells_beside('ember-', .8, 'ember'),
+    # A small cross in the upper left corner of each cell says "not here".
+    [[line(f'{x} {y}  {x + 22} {y + 22}', 'white', 8), line(f'{x + 22} {y}  {x} {y + 22}', 'white', 8)]
+     for x, y in ((167, 17), (317, 167), (167, 317), (17, 167))],
     [flat(ngon(225, 225, radius, 12, 15), 'spark', .34) for radius in (74, 60, 46)])
 
 icon('ui/champion', fold('crown', 'spark', shine=True), gem(64, 82, 13, 'rose'), pen=8)
@@ -471,7 +474,10 @@ picture('blocks/net_wall', 96, 960,
      for i in range(20)],
     [fold(plate(20, y, 56, 42, 12), 'spark', depth=.3, outline=6) for y in (6, 912)])
 
-# Each of the two chimneys stands in its own cell.
+# The two chimneys stand on one roof. It joins their cells, so that nobody takes them for figures.
 picture('blocks/chimney_stack', 300, 170,
-    [flat(plate(x, 20, 144, 144, 18), 'ink', .75) for x in (3, 153)],
+    fold(plate(5, 22, 290, 140, 18), 'iron', depth=.15),
+    [line(f'14 {y}  286 {y}', 'iron--', 5) for y in (68, 115)],
+    [line(f'{x} {y}  {x} {y + 38}', 'iron--', 5)
+     for y, first in ((28, 54), (73, 102), (120, 54)) for x in range(first, 280, 96)],
     [place(sprite('blocks/chimney'), x, 85, 138) for x in (75, 225)])

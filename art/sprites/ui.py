@@ -77,20 +77,19 @@ for name, colours, bar in (('music_on', 'fang', []),
 # ---------------------------------------------------------------- eyes
 
 
-def eye(name, ground, iris, *more):
-    """Draws the button that shows or hides a worn piece on the hero."""
+def eye(name, iris, *more):
+    """Draws the button that shows or hides a worn piece on the hero. It has no plate, so that it is as quiet as the
+    name beside it."""
     picture(f'ui/{name}', 128, 88,
-        fold(plate(4, 4, 120, 78, 20), ground, top='shade', depth=.2),
-        fold('16 43  40 21  64 14  88 21  112 43  88 65  64 72  40 65', 'white', depth=0,
-             outline=6),
-        flat(ngon(64, 43, 22, 8, 22.5), iris),
-        flat(ngon(64, 43, 11, 8, 22.5), 'ink'),
-        flat(ngon(56, 35, 6, 4), 'white'),
+        fold('5 44  32 17  64 7  96 17  123 44  96 71  64 81  32 71', 'white', depth=0, outline=9),
+        flat(ngon(64, 44, 26, 8, 22.5), iris),
+        flat(ngon(64, 44, 13, 8, 22.5), 'ink'),
+        flat(ngon(55, 35, 7, 4), 'white'),
         *more)
 
 
-eye('eye_open', 'sky', 'sky')
-eye('eye_crossed', 'slate', 'slate',
+eye('eye_open', 'sky')
+eye('eye_crossed', 'slate',
     line('28 76  100 10', 'ink', 22),
     line('28 76  100 10', 'ember', 12))
 

@@ -26,9 +26,12 @@
 #include "tests/running_game.h"
 
 namespace {
+// Returns the gloves on the shelf behind the worn pair, which has a slot of its own.
 List<Text> ListedGloves() {
   List<Text> keywords;
   for (const auto& slot : RunningGame::Part("_slotContainer")->children()) keywords.push_back(slot->name);
+  EXPECT_EQ(keywords.front(), "_equipSlot");
+  keywords.erase(keywords.begin());
   return keywords;
 }
 }  // namespace

@@ -48,9 +48,10 @@ DESCRIBE_COMPONENT(SpinInfoAwardsPopup);
 namespace {
 constexpr size_t rarestCount = 2;  // how many prizes SpinInfoAwardsPopup shows larger than the others
 
+// Sorts the prizes by their probability. Prizes with the same one stay in the order of their sectors.
 List<Ptr<SpinDrawAwards>> RarestFirst(List<Ptr<SpinDrawAwards>> prizes) {
   std::erase_if(prizes, [](const auto& entry) { return !entry || !entry->Item; });
-  std::ranges::stable_sort(prizes, {}, &SpinDrawAwards::draw);  // `draw` is the weight of a prize in the draw
+  std::ranges::sort(prizes, {}, [](const auto& prize) { return std::pair(prize->draw, prize->key); });
   return prizes;
 }
 }  // namespace

@@ -45,6 +45,7 @@ void BattleBannerPerkBlock::Init(const Ptr<MainPack>& main, int id) {
 // Adds a row for the perk that the banner has now, and one for its perk with each further star.
 void BattleBannerPerkBlock::AddRows(const BannerItem& info, int currentStars) {
   int firstRowStars = std::max(currentStars, 1);
+  int ownStars = MainServerData::Own()->GetBannerById(info.id)->lvl;
   for (int stars = firstRowStars; stars <= mostStars; ++stars) {
     int value = info.GetBonusValue(stars);
     if (value == 0) continue;
@@ -53,6 +54,7 @@ void BattleBannerPerkBlock::AddRows(const BannerItem& info, int currentStars) {
     auto row = rowPrefab.instantiate(_container);
     row->Init(stars, info.Bonus(), value);
     row->SetLock(stars != currentStars);
+    show(row->object().find("ownMark"), stars == ownStars);  // only the popup about another player's banner has it
   }
 }
 
@@ -67,16 +69,17 @@ void BattleBannerPerkBlock::ShowSource(int id) {
   _loading.cancel();  // the pictures of the banner that was shown before
   _loading = {};
   _jewelsSwitch->setActive(collection != nullptr);
-  _sourceText->setText(
-      JsonLocalization::Localize(collection ? "Popup.Banner.jewels_label" : "Popup.Banner.fair_label"));
-  if (!collection) return;
+  if (!collection) return _sourceText->setText(JsonLocalization::Localize("Popup.Banner.fair_label"));
 
   // The banner can be another player's, but the jewels are always the player's own.
   auto pieces = CollectionPiece::AllOf(collection->keyword, _jewels.size());
+  size_t ownedCount = 0;
   for (size_t i = 0; i < pieces.size(); ++i) {
     bool isOwned = own.IsCollectionDone(*collection) || own.HasCollectionJewelry(collection->keyword, pieces[i].key);
+    if (isOwned) ++ownedCount;
     run(ShowPiece(_jewels[i], pieces[i], isOwned, _loading));
   }
+  _sourceText->setText(JsonLocalization::Localize("Popup.Banner.jewels_label", {ownedCount, pieces.size()}));
 }
 
 Text PerkOfBanner(int id, int stars) {

@@ -37,7 +37,8 @@ void BattleBannerInfoPopup::CompareWithOwn(int bannerId) {
   Text ownedText = JsonLocalization::Localize("Popup.Banner.own_stars_label", {ownStars});
   Text missingText = JsonLocalization::Localize("Popup.Banner.own_missing_label");
   setText(_ownText, ownStars > 0 ? ownedText : missingText);
-  show(_ownText, true);
+  bool isMarkedAbove = ownStars > 0 && ownStars >= _main->GetBannerById(bannerId)->lvl;
+  show(_ownText, !isMarkedAbove);
 }
 
 void BattleBannerInfoPopup::SetCharacter(int bannerId) {

@@ -127,7 +127,8 @@ void GlovePopup::CreateSlot(const Ptr<GlovesInfo>& entry) {
   _slots[entry->id] = slot;
 }
 
-// Moves the slots of the gloves that the player owns to the front, and keeps their order.
+// Moves the slots of the gloves that the player owns to the front, and keeps their order. Before them stands the pair
+// that the hero wears.
 void GlovePopup::SortingSlot() {
   auto slots = _slotContainer->GetSlots<GlovesSlot>();
   std::ranges::reverse(slots);  // because the slot that is moved last becomes the first one
@@ -135,6 +136,7 @@ void GlovePopup::SortingSlot() {
     bool isOwned = !slot->IsTransporent();
     if (isOwned) slot->object().moveFirst();
   }
+  _equipSlot->object().moveFirst();
 }
 
 // --- The selected gloves ---
@@ -176,7 +178,6 @@ void GlovePopup::ShowWearButton(int id) {
   show(_eqipedLabelSwitch, isOwned && isWorn);
   show(_eqipButtonSwitch, isOwned && !isWorn);
   show(_previewMark, !isOwned);
-  show(_wornName, !isWorn);
 }
 
 void GlovePopup::MarkSelected() {

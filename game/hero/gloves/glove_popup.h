@@ -90,7 +90,6 @@ class GlovePopup : public Popup {
   REQUIRED_FIELD(_selectRow, Ref<PopupRow>);
   REQUIRED_FIELD(_perkBlock, Ref<GlovesPerkBlock>);
   REQUIRED_FIELD(_eqipedBlockSwitch, Ref<SceneObject>);    // contains _eqipedLabelSwitch and _eqipButtonSwitch
-  REQUIRED_FIELD(_wornName, Ref<SceneObject>);             // names _equipSlot while the hero tries on other gloves
   REQUIRED_FIELD(_previewMark, Ref<SceneObject>);          // says that the player doesn't own the gloves
   REQUIRED_FIELD(_eqipedLabelSwitch, Ref<SceneObject>);    // says that the hero wears the selected gloves
   REQUIRED_FIELD(_eqipButtonSwitch, Ref<SceneObject>);

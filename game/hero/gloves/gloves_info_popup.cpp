@@ -38,6 +38,8 @@ void GlovesInfoPopup::CompareWithOwn(const GlovesInfo& gloves) {
   Text ownedText = JsonLocalization::Localize("GlovesPopup.own_stars_label", {ownStars});
   Text missingText = JsonLocalization::Localize("GlovesPopup.own_missing_label");
   setText(_ownText, ownStars > 0 ? ownedText : missingText);
+  bool isMarkedAbove = ownStars > 0 && ownStars >= _main->GetGloves(gloves.id)->lvl;
+  if (isMarkedAbove) show(_ownText, false);
   if (ownStars > 0) ShowSourceOfNextStar(gloves, ownStars);
 }
 

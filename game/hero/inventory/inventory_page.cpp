@@ -29,7 +29,7 @@ SlotUpgrade UpgradeOf(const Profile::Slot& slot, ResourceType plainType, Resourc
   uint64_t goldenPrice = Profile::PriceToGoldToken(slot.price);
   bool isPlain = plainPrice > 0;
   return {.level = slot.level,
-          .value = BigDigitFormat::Get(slot.amount),
+          .value = "+" + BigDigitFormat::Get(slot.amount),
           .gain = "+" + BigDigitFormat::Get(gain),
           .currency = isPlain ? plainType : goldenType,
           .price = isPlain ? plainPrice : goldenPrice};

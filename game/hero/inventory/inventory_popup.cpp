@@ -221,6 +221,7 @@ void InventoryPopup::SelectDefaultItem() {
 // Shows the level of the hero's slot, and the button that upgrades it.
 void InventoryPopup::ShowUpgrade() {
   upgradePopupRow->Header(LocalizeKey::GetHeaderUpgrade(_page->Name()));
+  setText(_bonusText, JsonLocalization::Localize("Popup.Inventory.any_" + _page->Name() + "_label"));
   show(upgradeInventory, _showsUpgrade);
   if (_showsUpgrade) ShowUpgradeButton();
 }

@@ -144,6 +144,7 @@ class InventoryPopup : public Popup {
   FIELD(_upgradeFrame, Sprite);                            // the upgrade button's frame, unless it is dimmed
   REQUIRED_FIELD(_sellResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_equipSwitch, Ref<SceneObject>);  // texts that say that the hero wears the selected item
+  FIELD(_bonusText, Ref<Label>);                   // says which items get the bonus of the slot
   FIELD(_betterText, Ref<Label>);                  // says that the player has a better item
   // These parts are hidden if the items belong to another player.
   REQUIRED_FIELD(_selectBlock, Ref<SceneObject>);

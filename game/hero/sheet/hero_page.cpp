@@ -4,6 +4,7 @@
 
 #include "engine/core/language.h"
 #include "engine/motion/animator.h"
+#include "engine/template/styles.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/clans/clan_controller.h"
@@ -41,10 +42,12 @@ DESCRIBE_COMPONENT(HeroPage);
 namespace {
 constexpr int minArtifactPlaces = 4;
 
-// Shows a value of the player's own hero below the same value of another hero, such as "You: 3202".
-void ShowOwnValue(const Ref<Label>& label, uint64_t value) {
+// Shows a value of the player's own hero below the same value of another hero, such as "You: 3202". It is red if the
+// other hero has more.
+void ShowOwnValue(const Ref<Label>& label, uint64_t value, uint64_t valueOfOther) {
   show(label, true);
   setText(label, JsonLocalization::Localize("HeroPage.own_value", {BigDigitFormat::Get(value)}));
+  if (value < valueOfOther) setColor(label, styleColor("text_too_dear"));
 }
 
 // A slot of the page, together with the data of the items that fit into it.
@@ -252,17 +255,17 @@ void HeroPage::InitTotals() {
     // Some perks of a hero weaken his opponent. So show both heroes as they would be in a fight against each other.
     ownBonuses.SetEnemyBonus(bonuses);
     bonuses.SetEnemyBonus(ownBonuses);
-    ShowOwnValue(_ownDamageText, ownBonuses.FullDamage());
-    ShowOwnValue(_ownHealthText, ownBonuses.FullHealth());
+    ShowOwnValue(_ownDamageText, ownBonuses.FullDamage(), bonuses.FullDamage());
+    ShowOwnValue(_ownHealthText, ownBonuses.FullHealth(), bonuses.FullHealth());
   }
 
   setText(_damageText, BigDigitFormat::Get(bonuses.FullDamage()));
   setText(_healthText, BigDigitFormat::Get(bonuses.FullHealth()));
 }
 
-// Writes "Upgrade" on one of the slots that can get stronger, and how much this brings, so that the player sees where
-// to begin. Prefers a slot for which he owns a better item, because wearing it costs nothing. If no slot can get
-// stronger, and the hero lacks gadgets or equipment, the page says where to win gear.
+// Writes "Upgrade" on one of the slots that can get stronger, so that the player sees where to begin. Prefers a
+// slot for which he owns a better item, because wearing it costs nothing. If no slot can get stronger, and the
+// hero lacks gadgets or equipment, the page says where to win gear.
 void HeroPage::PointOutFirstUpgrade() {
   List<Gear> allGear;
   auto add = [&](const auto& slots) {
@@ -280,11 +283,8 @@ void HeroPage::PointOutFirstUpgrade() {
   show(_tipSwitch, lacksGear && best == allGear.end());
   if (best == allGear.end()) return;
 
-  uint64_t gain = best->items->BestGain(*_main);
-  Text gainText = gain > 0 ? "+" + BigDigitFormat::Get(gain) : best->items->NextUpgrade(*_main).gain;
   const auto& slot = best->slot->object();
   show(slot.find("upgradeWord"), true);
-  setText(slot.find("gainText")->get<Label>(), gainText);
   show(slot.find("emptyWord"), false);  // it has the same place as the word "Upgrade"
 }
 
