@@ -25,7 +25,7 @@ DESCRIBE_COMPONENT(BattlePassPopup);
 namespace {
 // When the list scrolls to a row, the middle of the row is this far below the upper edge of the view. So the row
 // lies right below the heads of the three lines.
-constexpr float scrollOffset = 312;
+constexpr float scrollOffset = 292;
 constexpr float lockedTextAlpha = 0.5f;
 
 const BattlepassSettingData::Levels& Levels() { return AppSettings::Battlepass()->BattlepassTemplates; }
