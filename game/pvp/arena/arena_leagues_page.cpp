@@ -45,6 +45,7 @@ void ArenaAward__Li::Init(const LeagueData& info, const LeagueData& playersNextS
   setText(_progressBarCupQty, std::to_string(rating));
   show(_checkBox, data->IsCollected(info.id));
   show(_nextSwitch, isNextStep);
+  if (isNextStep && _nextText) _nextText->SetValue(std::max(info.rating_need - rating, 0));
   show(_arrowBottom, !isAboveFirstStepOfLeague);  // there is no arrow directly above the first step of a league
   show(_content, !isVeryFirstStep);  // every player begins there, so it has no award
   ShowProgress(FilledShare(info, rating), isNextStep);

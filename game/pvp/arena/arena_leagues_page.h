@@ -34,6 +34,7 @@ class ArenaAward__Li : public Component {
   REQUIRED_FIELD(_cupQtyText, Ref<Label>);
   REQUIRED_FIELD(_checkBox, Ref<SceneObject>);
   REQUIRED_FIELD(_nextSwitch, Ref<SceneObject>);     // marks the award that the player can reach next
+  FIELD(_nextText, Ref<LocalizedText>);              // how much rating he lacks for it
   FIELD(_leagueImage, Ref<Image>);
   FIELD(_leagueText, Ref<Label>);
   FIELD(_leagueButton, Ref<SquareButtons>);
