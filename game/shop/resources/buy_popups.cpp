@@ -6,7 +6,6 @@
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/call.h"
-#include "game/events/game_event_controller.h"
 #include "game/shop/shelves/shop_booster_slot.h"
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_bar.h"
@@ -92,7 +91,6 @@ TemplateOf<BuyResourceSlot> BuyResourcePopup::GetPrefabs(ResourceType type) cons
 void BuyResourcePopup::InitForRuby(ResourceType type, uint64_t count, uint64_t price, const ShopAction::Click& buy) {
   ShowCounters(type);
   _headerText->setText(LocalizeKey::GetResourceName(type));
-  _useText->SetValue(GameEventController::GetResourceName(nameOf(type)));
 
   _container->destroyChildren();
   auto offerPrefab = GetPrefabs(type);  // returns one template, in spite of its name

@@ -101,6 +101,5 @@ class BuyResourcePopup : public BuyPopup {
   TemplateOf<BuyResourceSlot> GetPrefabs(ResourceType type) const;
 
   REQUIRED_FIELD(_container, Ref<SceneObject>);
-  REQUIRED_FIELD(_useText, Ref<LocalizedText>);  // says what the event calls its tickets, and what they are good for
   FIELD(_slots, List<TemplateOf<BuyResourceSlot>>);
 };
