@@ -16,9 +16,6 @@ namespace {
 // The distance from the target to the centre of the text. If the text is above the target, only the arrow is
 // between them. If it is below, the guide's character also stands between them, and needs more room.
 constexpr float distanceAbove = 254, distanceBelow = 530;
-// If the target is at the edge of the screen, the arrow stands beside the text. So the panel can be lower.
-constexpr float distanceToEdgeTarget = 400, savedHeight = 84;
-constexpr Vec2 widePanel{1140, 352}, wideText{972, 192}, narrowText{720, 192};
 constexpr float arrowLength = 180;  // includes the distance by which the arrow moves back and forth
 
 // Returns the box around `object`, in the coordinates of `parent`.
@@ -142,12 +139,6 @@ void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
   // `_switch` fills the screen. It contains the arrow and the text, so their positions are relative to it.
   Box targetBox = BoxWithin(*_switch, target.object());
   bool isTextAbove = !HasSpaceBelow(targetBox);
-  float distanceFromMiddle = std::abs(targetBox.centre().x - _switch->box().centre().x);
-  bool isArrowBeside = isTextAbove && distanceFromMiddle > distanceToEdgeTarget;
-  float saved = isArrowBeside ? savedHeight : 0;
-  _pointingDown->setSize(widePanel - Vec2{0, saved});
-  _wordsText->object().setSize(isArrowBeside ? narrowText : wideText);
-
   PlaceFrame(targetBox);
   PlaceArrow(targetBox, isTextAbove);
 
@@ -155,7 +146,7 @@ void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
   auto words = JsonLocalization::Extra(target.WordsKey());
   _wordsText->setText(words);
   show(_coach, !words.empty());
-  float centreOfText = isTextAbove ? targetBox.max.y + distanceAbove - saved : targetBox.min.y - distanceBelow;
+  float centreOfText = isTextAbove ? targetBox.max.y + distanceAbove : targetBox.min.y - distanceBelow;
   _coach->setLocalPosition({0, centreOfText});
   PointWing(target);
 }
