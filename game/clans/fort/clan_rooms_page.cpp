@@ -10,7 +10,6 @@
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"
-#include "game/ui/widgets/progress_bar.h"
 
 DESCRIBE_COMPONENT(FortConstruct);
 DESCRIBE_COMPONENT(ClanRoomsPage);
@@ -67,12 +66,12 @@ void FortConstruct::ShowOnlyPrice(const RoomInfo& fort) {
   _buildInfoResPad->InitChangeResource();  // compares the price with the clan's tokens
 }
 
-// Shows how many of the needed tokens the clan has, and updates this number whenever the clan's tokens change.
+// Shows how many tokens the clan lacks, and updates this number whenever the clan's tokens change.
 void FortConstruct::TellMissingTokens(ResourcePad& pricePad) {
-  _tokensBar->Init(pricePad.Count());
   pricePad.ChangeResourceAction.add(this, [this, price = pricePad.Count()](uint64_t ownedTokens) {
-    show(_missingText, ownedTokens < price);
-    _tokensBar->SetValue(std::min(ownedTokens, price));
+    bool isMissing = ownedTokens < price;
+    show(_missingText, isMissing);
+    if (isMissing) _missingText->SetValue(price - ownedTokens);
   });
 }
 

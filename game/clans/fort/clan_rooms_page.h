@@ -9,7 +9,6 @@
 
 class IndicatorComponent;
 class LocalizedText;
-class ProgressBar;
 class ScrollView;
 
 // Offers to build the first level of the fort, or shows how long that still takes.
@@ -35,8 +34,7 @@ class FortConstruct : public Component {
   REQUIRED_FIELD(_constructInfoSwitch, Ref<BuildProgress>);
   REQUIRED_FIELD(_constructAnimSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_perksInfoButton, Ref<Button>);
-  REQUIRED_FIELD(_missingText, Ref<LocalizedText>);  // how the clan gets the tokens that it lacks
-  REQUIRED_FIELD(_tokensBar, Ref<ProgressBar>);      // the clan's tokens, and how many the fort costs
+  REQUIRED_FIELD(_missingText, Ref<LocalizedText>);
   FIELD(_roomTypes, List<ClanBuildType>);
   FIELD(_roomPrefab, TemplateOf<ClanRoomPerkBlock>);
   REQUIRED_FIELD(_roomContainer, Ref<SceneObject>);

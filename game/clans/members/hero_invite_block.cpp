@@ -88,6 +88,7 @@ void HeroInviteBlock::ShowPromotion(ClanRankType rank) {
   auto higherRank = RankAbove(rank);
   _upRankText->setText(LocalizeKey::GetClanRankUpButton(LocalizeKey::GetClanRank(higherRank)));
   _upRankNote->setText(RightsOf(higherRank));
+  _upRankButton->get<Image>()->setSprite(higherRank == OWNER ? _ownerFrame : _upRankFrame);
   SetClick(_upRankButton, _clickUpRankAction, ReasonNotToPromote(OwnRank(), rank));
 }
 

@@ -42,6 +42,8 @@ class HeroInviteBlock : public Component {
   FIELD(_tipSwitch, Ref<SceneObject>);        // shown in place of the buttons
   REQUIRED_FIELD(_rankText, Ref<Label>);
   REQUIRED_FIELD(_upRankButton, Ref<Button>);
+  FIELD(_upRankFrame, Sprite);                // the usual picture of _upRankButton
+  FIELD(_ownerFrame, Sprite);                 // warns an owner that he would give his own rank to the other player
   REQUIRED_FIELD(_upRankText, Ref<Label>);
   REQUIRED_FIELD(_upRankNote, Ref<Label>);    // what a member with the higher rank may do
   REQUIRED_FIELD(_downRankNote, Ref<Label>);  // what a member with the lower rank may do
