@@ -178,6 +178,8 @@ void ResourceSlot::SetCount(uint64_t count) {
   show(_countText, count != 0);
 }
 
+void ResourceSlot::SetCountText(const Text& text) { setText(_countText, text); }
+
 void ResourceSlot::SetCountScale(float value) {
   if (_countText) _countText->object().setScale(value);
 }
