@@ -1,5 +1,6 @@
 #include "game/events/hunt_reward_block.h"
 
+#include "game/config/text/json_localization.h"
 #include "game/events/event_awards.h"
 #include "game/events/event_run.h"
 #include "game/ui/slots/resource_slot.h"
@@ -75,9 +76,10 @@ Ref<ResourceSlot> HuntRewardBlock::AddTo(const Ref<SceneObject>& container, Awar
   slot->SetScale(_scaleSlot);
   slot->SetCountScale(_scaleCount);
 
-  // The slot in `_pieceContainer` needs no name, because the page has a label of its own beside this container.
-  bool needsName = container != _pieceContainer;
-  if (needsName) slot->ShowName(_namePrefab);
+  // The slot in `_pieceContainer` stands beside the number of pieces that the player has. So it says that it adds one.
+  bool isPiece = container == _pieceContainer;
+  if (isPiece) slot->SetCountText(JsonLocalization::Localize("Event.Box.piece_label"));
+  else slot->ShowName(_namePrefab);
   _reward.push_back(slot);
   return slot;
 }

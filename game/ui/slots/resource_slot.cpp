@@ -178,6 +178,12 @@ void ResourceSlot::SetCount(uint64_t count) {
   show(_countText, count != 0);
 }
 
+void ResourceSlot::SetCountText(const Text& text) {
+  if (!_countText) return;
+  _countText->setText(text);
+  _countText->setFontSize(28);  // leaves a margin on the number's plate
+}
+
 void ResourceSlot::SetCountScale(float value) {
   if (_countText) _countText->object().setScale(value);
 }

@@ -38,6 +38,7 @@ class ResourceSlot : public ISlot {
   static Ref<ResourceSlot> CreateTowerStone(Ref<SceneObject> container, TowerType type, uint64_t count);
 
   void SetCount(uint64_t count);                // 0 hides the number
+  void SetCountText(const Text& text);          // shows words in place of the number, such as "+1 piece"
   void SetIcon(const Sprite& sprite);
   void SetClick(std::function<void()> action);  // runs when the player taps the slot; replaces the description
   void SetComplete(bool state);                 // marks an award that the player already has
