@@ -750,8 +750,6 @@ place_of('kite_fair',
          solid(drum(160, 196, 80, 80, 13, ['spark', 'rose'], sides=6, tilt=.3)
                + drum(160, 183, 80, 0, 46, ['rose', 'canvas'], sides=6, tilt=.3)))
 
-# An upgrade, beside a name on the map. It has the colour of the names, so that the map stays calm.
-icon('map/upgrade', fold('arrow', 'canvas', outline=10))
 icon('map/spyglass',
      turn([fold(plate(4, 52, 40, 26, 4), 'wood'), fold(plate(36, 46, 46, 38, 4), 'spark'),
            fold('74 42  116 34  116 96  74 88', 'sky'),

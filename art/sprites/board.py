@@ -346,11 +346,6 @@ icon('effects/explosion',
     flat(star(64, 64, 33, 20, 11), 'white'),
     fit=0)
 
-icon('effects/halo',
-    flat(ngon(64, 64, 59, 12, 15), 'white', .4),
-    line(ngon(64, 64, 59, 12, 15), 'white', 7, closed=True),
-    fit=0)
-
 
 def marked_floor(colours, back):
     """Returns the floor of a cell whose figure does something special, with a bright rim.

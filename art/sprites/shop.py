@@ -34,18 +34,6 @@ for name, resource in GOODS.items():
     icon(f'shop/{name}_3', full_crate(good))
 
 
-# ---------------------------------------------------------------- tips
-
-# A whetstone that throws sparks.
-icon('offers/whetstone',
-    fold('30 122  42 70  86 70  98 122', 'wood', depth=.2),
-    fold(ngon(64, 58, 50, 12, 15), 'slate', depth=.3),
-    fold(ngon(64, 58, 14, 8, 22.5), 'iron', outline=5),
-    fold(place('bolt', 112, 26, 26, 20), 'spark', outline=4),
-    fold(kite(108, 56, 8), 'spark', outline=4),
-    fold(kite(90, 10, 8), 'spark', outline=4))
-
-
 # ---------------------------------------------------------------- the energy gauge
 
 # A battery that lies on its side. Its body and its cap are holes: the game draws the charge behind them.

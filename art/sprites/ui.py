@@ -18,7 +18,7 @@ def stroke(name, *paths, width=15, size=104):
 # ---------------------------------------------------------------- signs on buttons
 
 CHEVRON = '44 20  86 64  44 108'
-for name, degrees in dict(right=0, down=90, up=270).items():
+for name, degrees in dict(down=90, up=270).items():
     stroke(f'small_{name}', turn(CHEVRON, degrees), size=100)
 
 # A door and an arrow that leads out of it.
