@@ -81,8 +81,8 @@ void NickConfirmPopup::FollowRubies() {
   _buttonResPad->LowResourceAction.add(this, [this](bool) { ShowProblem(); });
 }
 
-// Shows one line above the button: how long a name may be, in red why the player can't take this one, or, if he can,
-// the message of the popup.
+// Shows one line above the button. If the player can't take the name, it says why, in red. If he can, it is the message
+// of the popup. Before he has typed anything, it says how long a name may be.
 void NickConfirmPopup::ShowProblem() {
   const Text& nick = _nickInput->text();
   Text problem = ProblemOf(nick);

@@ -6,6 +6,7 @@
 #include "engine/ui/button.h"
 #include "game/board/fighters/character.h"
 #include "game/config/app_settings.h"
+#include "game/config/files/gloves_setting_data.h"
 #include "game/config/saves/save_indicator_setting_data.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/events/game_event_controller.h"
@@ -23,6 +24,7 @@
 #include "game/player/indicators/indicator_controller.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/ui/slots/gloves_slot.h"
+#include "game/ui/slots/slot_hooks.h"
 #include "tests/running_game.h"
 
 namespace {
@@ -97,6 +99,18 @@ TEST_F(HeroScreen, AVisitToAStrangerLeavesThePlayersOwnAlone) {
   Play("tap talent_14|tap talent_54|tap _upgaredeButton");
   EXPECT_GT(Mine().profile->tal_used_pts, spent);
   EXPECT_EQ(stranger->profile->tal_used_pts, hisSpent);
+}
+
+TEST_F(HeroScreen, OnlyAnotherPlayersGlovesMarkTheStarsOfThePlayersOwn) {
+  StartOnHeroPage("level 30|give gloves:6");
+  slotHooks.ShowInfoGloves(AppSettings::Gloves()->GetById(6));
+  Play("wait GlovesInfoPopup/StarsLevelPad|gone ownMark|tap closeButton");
+
+  server.script(
+      "/hero/user_profile",
+      {.body = R"({"profile": {"nick": "Other", "level": 30, "gloves_id": "6"}, "gloves": [{"id": 6, "lvl": 1}]})"});
+  Visit("7");
+  Play("tap HeroPopup/_gloveSlot|wait GlovesInfoPopup/ownMark");
 }
 
 TEST_F(HeroScreen, TheOverviewTellsWhatThePlayerWouldHaveMoreOrLess) {

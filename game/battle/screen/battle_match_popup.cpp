@@ -360,11 +360,13 @@ void BattleMatchPopup::BoosterButtonActive(bool state) {
   // If `isLock` is true, a press on the button only shows this hint.
   Hint::Add(boostersButton, LocalizeKey::GetAlertBattleBoosterButton(), /*isLock=*/!state);
 
-  // If the player has used the boosters of this turn, the button says why it is locked.
+  // If the player has used the boosters of this turn, the button says when it opens again.
   bool mayUseBooster = _pack->battle_data->IsUseBooster();
   bool isUsedUp = !state && !mayUseBooster;
   show(_boosterLimit, isUsedUp);
-  boostersButtonText->setAlpha(state || isUsedUp ? 1 : lockedAlpha);
+
+  bool isPale = !state && !isUsedUp;
+  boostersButtonText->setAlpha(isPale ? lockedAlpha : 1);
 }
 
 void BattleMatchPopup::ShowBoosterItem(BoosterType type, bool state) { playerBoosterBox->ShowItem(type, state); }

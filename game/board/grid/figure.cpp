@@ -56,9 +56,10 @@ void Figure::ShowUseInChain() {
   show(_usePlate, !use.empty());
   show(_useSwitch, !use.empty() || FigureKind::IsRemedy(ItemType));
 
-  // A Wild fills its cell. So it gets smaller towards the top, and leaves room for the plate.
-  constexpr float scaleOfWild = 0.87f;
-  _image->object().setScale(_isBonus ? scaleOfWild : 1);
+  // The picture of a bonus figure fills the whole cell. So it is made smaller. Its upper edge stays in place, so that
+  // there is room for the plate below it.
+  constexpr float bonusScale = 0.87f;
+  _image->object().setScale(_isBonus ? bonusScale : 1);
 }
 
 // Shows a mark on the figure, such as a mine or fire.

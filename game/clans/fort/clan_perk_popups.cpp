@@ -24,7 +24,7 @@ DESCRIBE_COMPONENT(ClanFortUpgradeInfo);
 
 namespace {
 // Returns a text that stands before the price of a room's next level. If the clan has the room, the text also says
-// what the room then gives in all, for example "Level 2: +4% for".
+// what the room then gives in all, for example "Next +4%:".
 Text NextLevelText(ClanBuildType type, const RoomInfo& next) {
   bool isFirstLevel = next.Index <= 1;
   if (isFirstLevel) return JsonLocalization::Localize("Clans.RoomBlock.price_label", {next.Index});
@@ -179,6 +179,7 @@ void ClanPerkPopup::Init(const Ptr<Clan>& clan) {
 
 // Shows the perks of all rooms, or only those of the rooms and levels that the clan has built.
 void ClanPerkPopup::ShowActive(bool isOnlyBuilt) {
+  bool isInClan = _clan->Id() >= 0;  // if the player is in no clan, Init() has set an empty Clan
   for (const auto& [type, room] : _blocks) {
     int builtLevel = _clan->GetRoomIndex(type);
     bool isBuilt = builtLevel > 0;
@@ -191,7 +192,7 @@ void ClanPerkPopup::ShowActive(bool isOnlyBuilt) {
     // Among the listed perks, lock those that the clan hasn't built, and mark the one that it is building.
     room->ShowBuiltLevel(builtLevel);
     room->SetBuilding(LevelBeingBuilt(*_clan, type));
-    if (_clan->Id() < 0) room->ShowHighestLevel();
+    if (!isInClan) room->ShowHighestLevel();
 
     // The picture of a room that isn't built is dark. But if the clan has no rooms yet, the popup advertises them
     // with bright pictures.

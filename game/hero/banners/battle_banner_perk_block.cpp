@@ -35,6 +35,7 @@ void BattleBannerPerkBlock::Init(const Ptr<MainPack>& main, int id) {
   ShowSource(id);
   setClick(_equipButton, this, [this] { CallIfSet(_clickEquipAction); });
   _container->destroyChildren();
+  _rows.clear();
 
   int currentStars = main->GetBannerById(id)->lvl;
   auto info = AppSettings::Banners()->GetById(id);
@@ -45,7 +46,6 @@ void BattleBannerPerkBlock::Init(const Ptr<MainPack>& main, int id) {
 // Adds a row for the perk that the banner has now, and one for its perk with each further star.
 void BattleBannerPerkBlock::AddRows(const BannerItem& info, int currentStars) {
   int firstRowStars = std::max(currentStars, 1);
-  int ownStars = MainServerData::Own()->GetBannerById(info.id)->lvl;
   for (int stars = firstRowStars; stars <= mostStars; ++stars) {
     int value = info.GetBonusValue(stars);
     if (value == 0) continue;
@@ -54,8 +54,16 @@ void BattleBannerPerkBlock::AddRows(const BannerItem& info, int currentStars) {
     auto row = rowPrefab.instantiate(_container);
     row->Init(stars, info.Bonus(), value);
     row->SetLock(stars != currentStars);
-    show(row->object().find("ownMark"), stars == ownStars);  // only the popup about another player's banner has it
+    _rows[stars] = row;
   }
+}
+
+bool BattleBannerPerkBlock::MarkOwnStars(int stars) {
+  auto row = _rows.find(stars);
+  if (row == _rows.end()) return false;
+
+  show(row->second->object().find("ownMark"), true);
+  return true;
 }
 
 // Shows where the player wins the next star of his own banner, if there is one. Some banners are the reward for a

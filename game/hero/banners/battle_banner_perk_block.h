@@ -37,6 +37,9 @@ class BattleBannerPerkBlock : public Component {
 
   // Shows the perk that this player's banner has now, and its perk with each further star.
   void Init(const Ptr<MainPack>& main, int id);
+  // Marks the row with as many stars as the banner has for the player on this device. Returns false if there is no
+  // such row. Call this after Init, and only if the block shows another player's banner.
+  bool MarkOwnStars(int stars);
   void SetClickEquip(std::function<void()> action) { _clickEquipAction = std::move(action); }
 
  private:
@@ -54,6 +57,7 @@ class BattleBannerPerkBlock : public Component {
   REQUIRED_FIELD(_jewels, List<Ref<SkillGradientSlot>>);
   FIELD(_equipButton, Ref<Button>);                        // only in BattleBannerPopup
 
+  Map<int, Ref<BattleBannerPerkItem>> _rows;               // by the number of stars
   std::function<void()> _clickEquipAction;
   Cancellation _loading;                                   // of the jewels' pictures
 };

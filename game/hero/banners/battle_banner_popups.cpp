@@ -29,7 +29,8 @@ void BattleBannerInfoPopup::Init(const Ptr<MainPack>& main, const BannerData& da
   if (!IsOwnHero(*main)) CompareWithOwn(data.id);
 }
 
-// Says whose banner it is, and how many stars the player's own one has.
+// Says whose banner it is, and how many stars the player's own one has. If the list of perks has a row for these stars,
+// it is marked. Otherwise, a text below the list tells them.
 void BattleBannerInfoPopup::CompareWithOwn(int bannerId) {
   setText(_titleText, JsonLocalization::Localize("Popup.Banner.owner_header", {_main->profile->nick}));
 
@@ -37,8 +38,9 @@ void BattleBannerInfoPopup::CompareWithOwn(int bannerId) {
   Text ownedText = JsonLocalization::Localize("Popup.Banner.own_stars_label", {ownStars});
   Text missingText = JsonLocalization::Localize("Popup.Banner.own_missing_label");
   setText(_ownText, ownStars > 0 ? ownedText : missingText);
-  bool isMarkedAbove = ownStars > 0 && ownStars >= _main->GetBannerById(bannerId)->lvl;
-  show(_ownText, !isMarkedAbove);
+
+  bool isMarkedInList = _perkBlock->MarkOwnStars(ownStars);
+  show(_ownText, !isMarkedInList);
 }
 
 void BattleBannerInfoPopup::SetCharacter(int bannerId) {

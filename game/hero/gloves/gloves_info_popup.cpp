@@ -24,13 +24,12 @@ void GlovesInfoPopup::Init(const Ptr<MainPack>& main, int /*level*/, const Ptr<G
   ShowSource(*entry);
   SetCharacter(entry->id);
 
-  bool isOtherPlayer = !IsOwnHero(*main);
-  bool everybodyHasThem = entry->id == firstGloves;
-  show(_ownText, isOtherPlayer && !everybodyHasThem);
-  if (isOtherPlayer) CompareWithOwn(*entry);
+  show(_ownText, false);
+  if (!IsOwnHero(*main)) CompareWithOwn(*entry);
 }
 
-// Says whose gloves these are, and how many stars the player's own ones have.
+// Says whose gloves these are, and how many stars the player's own ones have. If the list of perks has a row for these
+// stars, it is marked. Otherwise, a text below the list tells them.
 void GlovesInfoPopup::CompareWithOwn(const GlovesInfo& gloves) {
   setText(_titleText, JsonLocalization::Localize("GlovesPopup.owner_header", {_main->profile->nick}));
 
@@ -38,8 +37,11 @@ void GlovesInfoPopup::CompareWithOwn(const GlovesInfo& gloves) {
   Text ownedText = JsonLocalization::Localize("GlovesPopup.own_stars_label", {ownStars});
   Text missingText = JsonLocalization::Localize("GlovesPopup.own_missing_label");
   setText(_ownText, ownStars > 0 ? ownedText : missingText);
-  bool isMarkedAbove = ownStars > 0 && ownStars >= _main->GetGloves(gloves.id)->lvl;
-  if (isMarkedAbove) show(_ownText, false);
+
+  bool isMarkedInList = _perkBlock->MarkOwnStars(ownStars);
+  bool everybodyHasThem = gloves.id == firstGloves;
+  show(_ownText, !isMarkedInList && !everybodyHasThem);
+
   if (ownStars > 0) ShowSourceOfNextStar(gloves, ownStars);
 }
 

@@ -1,6 +1,5 @@
 #include "game/hero/gloves/gloves_offer.h"
 
-#include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/events/game_event_controller.h"

@@ -4,7 +4,6 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/localize_key.h"
-#include "game/player/main_server_data.h"
 #include "game/player/progress_data.h"
 #include "game/ui/popups/popup_row.h"
 #include "game/ui/slots/rarity_pad.h"
@@ -44,20 +43,26 @@ void GloveStarLevelRow::SetCurrent(bool state) {
 void GlovesPerkBlock::Init(const GlovesData& record, const GlovesInfo& entry) {
   Clear();
   int firstRowStars = std::max(record.lvl, 1);
-  int ownStars = MainServerData::Own()->GetGloves(entry.id)->lvl;
   for (int stars = firstRowStars; stars <= mostStars; ++stars) {
     const auto& rowPrefab = stars == record.lvl ? _currentRowPrefab : _rowPrefab;
     auto row = rowPrefab.instantiate(_container);
     row->Init(stars, entry);
     row->SetCurrent(stars == record.lvl);
-    show(row->object().find("ownMark"), stars == ownStars);  // only the popup about another player's gloves has it
-    _list.push_back(row);
+    _rows[stars] = row;
   }
+}
+
+bool GlovesPerkBlock::MarkOwnStars(int stars) {
+  auto row = _rows.find(stars);
+  if (row == _rows.end()) return false;
+
+  show(row->second->object().find("ownMark"), true);
+  return true;
 }
 
 void GlovesPerkBlock::Clear() {
   _container->destroyChildren();
-  _list.clear();
+  _rows.clear();
 }
 
 Text PerksOf(const GlovesInfo& gloves, int stars) {

@@ -43,6 +43,9 @@ class GlovesPerkBlock : public Component {
 
   // Shows the present perks of the player's gloves, and their perks with each further star.
   void Init(const GlovesData& record, const GlovesInfo& entry);
+  // Marks the row with as many stars as the gloves have for the player on this device. Returns false if there is no
+  // such row. Call this after Init, and only if the block shows another player's gloves.
+  bool MarkOwnStars(int stars);
   void Clear();
 
  private:
@@ -50,7 +53,7 @@ class GlovesPerkBlock : public Component {
   REQUIRED_FIELD(_rowPrefab, TemplateOf<GloveStarLevelRow>);  // for the other numbers of stars
   REQUIRED_FIELD(_container, Ref<SceneObject>);
 
-  List<Ref<GloveStarLevelRow>> _list;
+  Map<int, Ref<GloveStarLevelRow>> _rows;                     // by the number of stars
 };
 
 // Returns the perks that these gloves have with `stars` stars, for example "+4% damage, +4% health".

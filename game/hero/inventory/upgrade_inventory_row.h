@@ -28,7 +28,7 @@ class UpgradeInventoryRow : public Component {
   // The next upgrade of a slot for gadgets, equipment or jewelry.
   struct SlotUpgrade {
     Text level;
-    Text value;                                  // "1.2K"
+    Text value;                                  // "+1.2K"
     Text gain;                                   // "+35"
     ResourceType currency;
     uint64_t price;

@@ -67,8 +67,7 @@ void ItemComparePad::InitJewelry(const Ptr<ItemData>& jewel, const Ptr<ItemData>
   ShowDamageType();
   SetValue(damage);
   SetDiff(Decimal(damage) - currentDamage);
-  SetCurrent(currentDamage);
-  show(_currentText, static_cast<bool>(current));
+  SetCurrent(/*isWorn=*/current != nullptr, currentDamage);
   SetBefore(currentDamage);
 }
 
@@ -93,9 +92,8 @@ void ItemComparePad::Compare(uint64_t ItemData::* field, const ItemData& item, c
 
   // Each template has only one of the two labels that these functions fill.
   uint64_t currentInSlot = slotValue + currentValue;
-  SetCurrent(currentInSlot);  // "Equipped now: 327"
-  show(_currentText, static_cast<bool>(current));
-  SetBefore(currentInSlot);   // "327", in front of the value
+  SetCurrent(/*isWorn=*/current != nullptr, currentInSlot);  // "Equipped now: 327"
+  SetBefore(currentInSlot);                                  // "327", in front of the value
 }
 
 // --- Offers ---
@@ -200,7 +198,8 @@ void ItemComparePad::SetDiff(const Decimal& difference) {
 
 // Shows the value of the worn item, with which the pad compares another item. It stands below the difference that
 // SetDiff() shows.
-void ItemComparePad::SetCurrent(uint64_t value) {
+void ItemComparePad::SetCurrent(bool isWorn, uint64_t value) {
+  show(_currentText, isWorn);
   setText(_currentText, JsonLocalization::Localize("Popup.Inventory.own_value_label", {BigDigitFormat::Get(value)}));
 }
 

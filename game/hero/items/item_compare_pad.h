@@ -69,7 +69,7 @@ class ItemComparePad : public Component {
  private:
   // --- Showing the difference ---
   void SetDiff(const Decimal& difference);
-  void SetCurrent(uint64_t value);
+  void SetCurrent(bool isWorn, uint64_t value);
   void SetBefore(const Decimal& value);
   void SetDiffColor(const Color& color);
   void Arrow(const Decimal& difference);

@@ -273,8 +273,11 @@ void HeroPage::PointOutFirstUpgrade() {
   };
   add(_gadgetSlotContainer->GadgetSlots());
   add(_equipmentSlotContainer->EquipmentSlots());
+
+  // The tip about where to win gear doesn't speak of jewels. So they are added only after this.
   bool lacksGear = std::ranges::any_of(allGear, [&](const Gear& gear) { return !gear.items->Worn(*_main); });
   add(_jewelrySlotContainer->JewelrySlots());
+
   for (const auto& gear : allGear) MarkNews(gear, *_main);
 
   auto best = std::ranges::find_if(allGear, [&](const Gear& gear) { return gear.items->BestGain(*_main) > 0; });

@@ -36,7 +36,6 @@ void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t add
   if (!ampProgress) return;
 
   int32_t level = ampProgress->lvl;
-
   bool haveNewStonesFilledBar = added > 0 && isLevelComplete;
   if (haveNewStonesFilledBar) {
     // Show the level that the new stones have just completed, with a full bar.

@@ -3,7 +3,6 @@
 // AwardScreen.
 #pragma once
 #include "engine/draw/sprite.h"
-#include "engine/template/template.h"
 #include "game/awards/award_screen.h"
 
 class Image;

@@ -147,16 +147,17 @@ void DuelsBattleResultPopup::ShowDuel(const DuelsPack& data) {
   _clanBlock->Init(data.my_clan, data.opp_clan);
   _clanBlock->ShowTimer(false);
 
-  // The duel may have ended during the battle. If not, the template's text stays: "The duel so far".
-  bool isRunning = data.Status() == DuelStatus::run;
+  bool isRunning = data.Status() == DuelStatus::run;  // the duel may have ended during the battle
   DuelLead lead = LeadOf(data.my_clan, data.opp_clan);
+
   // Only the screen for a won battle has the objects `_triumph` and `_duelLost`. It celebrates the victory, unless
   // the player's clan has lost the duel all the same.
   bool hasClanLost = !isRunning && lead == DuelLead::enemy;
   show(_triumph, !hasClanLost);
   show(_duelLost, hasClanLost);
 
-  // If the title already says that the duel is lost, the text above the score doesn't repeat it.
+  // While the duel is running, the template's text stays above the score: "The duel so far". Afterwards, this text says
+  // which clan has won, unless the title already says that the duel is lost.
   bool isToldByTitle = hasClanLost && !_duelLost.empty();
   if (!isRunning) setText(_scoreText, isToldByTitle ? FinalScoreText() : OutcomeText(lead));
 

@@ -6,7 +6,6 @@
 class Button;
 class ChargeResourcePad;
 class IndicatorComponent;
-class Label;
 class ProgressBar;
 struct ShopPack;
 
