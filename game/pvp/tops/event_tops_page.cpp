@@ -79,7 +79,7 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   }
   ShowPlayers(pack, options);
 
-  if (areAllOnPodium) PraiseLeader(*pack);  // below the listed rewards
+  if (areAllOnPodium) PraiseLeader(*pack);  // above the listed rewards
 }
 
 // Praises the player if he is in the first place. The praise replaces `_emptyText`, which tells others how to get
