@@ -61,7 +61,7 @@ void EventChestPage::InitArtifact() {
 
   _artifactItem->InitLevel(info, artifact->NextLevel());
   bool isOwned = artifact->lvl > 0;
-  _pieceText->setText(JsonLocalization::Localize(isOwned ? "Event.Box.star_label" : "Event.Box.first_label"));
+  _pieceText->setText(JsonLocalization::Localize(isOwned ? "Event.Box.level_label" : "Event.Box.first_label"));
   _progressItem->SetClickArtifact([main = _main](int id) { ArtifactController::OnClickArtifactInfo(main, id); });
   _progressItem->Init(artifact);
 }

@@ -30,8 +30,7 @@ Text NextLevelText(ClanBuildType type, const RoomInfo& next) {
   if (isFirstLevel) return JsonLocalization::Localize("Clans.RoomBlock.price_label", {next.Index});
 
   int sum = AppSettings::Forts()->SumOfBonus(type, next.Bonus, next.Index);
-  return JsonLocalization::Localize("Clans.RoomBlock.next_price_label",
-                                    {next.Index, LocalizeKey::GetBonusNumber(next.Bonus, sum)});
+  return JsonLocalization::Localize("Clans.RoomBlock.next_price_label", {LocalizeKey::GetBonusNumber(next.Bonus, sum)});
 }
 
 // With each level of the fort, the clan can build one more level of each room. Returns the level of the room that
@@ -127,7 +126,7 @@ void ClanRoomPerkBlock::ShowHighestLevel() {
   int sum = AppSettings::Forts()->SumOfBonus(_type, highest.Bonus, highest.Index);
   show(_nextPrice, false);
   setText(_nextText, JsonLocalization::Localize("Clans.RoomBlock.highest_gain_label",
-                                                {LocalizeKey::GetBonusNumber(highest.Bonus, sum), highest.Index}));
+                                                {LocalizeKey::GetBonusNumber(highest.Bonus, sum)}));
 }
 
 void ClanRoomPerkBlock::SetActive(int builtLevel) {

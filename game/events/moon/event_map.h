@@ -26,8 +26,8 @@ class EventMapObject : public Component {
  public:
   COMPONENT(EventMapObject, Component);
 
-  // Returns what an opponent at this place is called, such as "Secret rival" or "Champion". Each event has its own
-  // words.
+  // Returns what an opponent at this place is called, such as "Secret opponent" or "Champion". Each event has its
+  // own words.
   static Text TitleOf(const EventMapInfo& info);
 
   void SetKey(const Text& key) { _keyword = key; }            // only needed if the template doesn't set `_keyword`

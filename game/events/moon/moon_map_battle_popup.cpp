@@ -71,13 +71,13 @@ void MoonMapBattlePopup::Init(MainPack& main, const MoonPack& progress, const Ev
   ShowLockReason(*place);  // if the player can fight here, ShowFooter() has hidden this text
 }
 
-// Writes below the picture who the opponent is: the name of a champion, or only "Secret rival".
+// Writes below the picture who the opponent is: the name of a champion, or only "Secret opponent".
 void MoonMapBattlePopup::ShowOpponent(const EventInfo& eventLook, const EventMapInfo& place) {
   auto championTemplate = eventLook.GetBoss(ChampionAt(place));
   bool isRival = !championTemplate;
   show(_rivalSwitch, isRival);
   if (isRival) {
-    _championText->setText(EventMapObject::TitleOf(place));  // "Secret rival"
+    _championText->setText(EventMapObject::TitleOf(place));  // "Secret opponent"
     return;
   }
 

@@ -41,7 +41,7 @@ class MoonMapBattlePopup : public Popup {
   REQUIRED_FIELD(_lockedPricePad, Ref<ResourcePad>);
   REQUIRED_FIELD(_headerText, Ref<Label>);
   REQUIRED_FIELD(_mapObject, Ref<EventMapObject>);
-  REQUIRED_FIELD(_championText, Ref<Label>);             // the name of the champion, or "Secret rival"
+  REQUIRED_FIELD(_championText, Ref<Label>);             // the name of the champion, or "Secret opponent"
   REQUIRED_FIELD(_rivalSwitch, Ref<SceneObject>);        // a figure that is shown if the opponent isn't a champion
   REQUIRED_FIELD(_awardContainer, Ref<HuntRewardBlock>);
   REQUIRED_FIELD(_anomalyBlock, Ref<AnomalyBlock>);

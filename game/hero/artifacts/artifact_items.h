@@ -23,7 +23,7 @@ class ArtifactLevelPad : public Component {
  public:
   COMPONENT(ArtifactLevelPad, Component);
   void SetLevel(int level);
-  void ShowNotWon();                                       // shows no stars, and the text "Not won yet"
+  void ShowNotWon();                                       // shows no stars, and the text "When you win it:"
 
  private:
   FIELD(_progressSwitch, Ref<SceneObject>);
@@ -42,7 +42,7 @@ class ArtifactItem : public Component {
   void Init(const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data);
   void InitLevel(const Ptr<ArtifactInfo>& info, int level);
   void SetEmpty();                                         // shows an empty slot
-  void MarkAsNotWon();  // writes "Not won yet" in place of the level; call it after Init
+  void MarkAsNotWon();  // writes "When you win it:" in place of the level; call it after Init
 
   void SetClick(std::function<void(int artifactId)> action) { _clickAction = std::move(action); }
   void ShowSelect(int id);  // marks the artifact as selected if it has this id

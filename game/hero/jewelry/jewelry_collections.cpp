@@ -86,10 +86,10 @@ void JewelryCollectionsBlock::ShowGloves(const Ptr<MainPack>& main, int id) {
   ShowHeroWithGloves(*main, id);
 }
 
-// Says which star the reward adds, unless the player doesn't own these gloves or this banner yet.
+// Says that the reward adds a star, unless the player doesn't own these gloves or this banner yet.
 void JewelryCollectionsBlock::ShowPrizeKind(int starsWithReward) {
   const char* key = starsWithReward > 1 ? "Popup.JewelryCollection.star_label" : "Popup.JewelryCollection.prize_label";
-  _prizeText->setText(JsonLocalization::Localize(key, {starsWithReward}));
+  _prizeText->setText(JsonLocalization::Localize(key));
 }
 
 void JewelryCollectionsBlock::ShowBanner(const Ptr<MainPack>& main, int id) {

@@ -221,7 +221,7 @@ void OfferSet::ShowCount(uint64_t count) {
   if (_offerLocalizedText) _offerLocalizedText->SetValue(count);
 }
 
-// Shows the price of each of the goods that has one, for example "from 60 coins each". The texts have the same order
+// Shows the price of each of the goods that has one, for example "60 for the first". The texts have the same order
 // as the goods.
 void OfferSet::ShowPrices(const List<Ptr<OfferGoods::Info>>& allGoods) {
   auto nextText = _priceTexts.begin();
