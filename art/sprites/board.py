@@ -458,16 +458,14 @@ picture('blocks/sail_right', 450, 450,
 
 # ---------------------------------------------------------------- walls
 
-# A rope with floats, as between the lanes of swimmers. It is as thin as the gap between two rows,
-# so it hides no figure.
+# A rope with floats, as between the lanes of swimmers. It hangs in front of the figures,
+# and is as thin as the gap between two rows, so it hides none of them.
 picture('blocks/net_wall', 96, 960,
-    # a red light behind it, so that the rope is seen at once
-    flat('26 30  70 30  70 930  26 930', 'ember', .6),
     line('48 30  48 930', 'ink', 14),
     line('48 30  48 930', 'canvas', 6),
-    [fold(plate(33, 59 + 43 * i, 30, 36, 8), 'canvas' if i % 2 else 'ember', depth=.3, outline=5)
-     for i in range(20)],
-    [fold(plate(20, y, 56, 42, 12), 'spark', depth=.3, outline=6) for y in (6, 912)])
+    [fold(plate(36, 56 + 53.5 * i, 24, 47, 7), 'canvas' if i % 2 else 'ember', depth=.3, outline=6)
+     for i in range(16)],
+    [fold(plate(22, y, 52, 42, 12), 'spark', depth=.3, outline=6) for y in (6, 912)])
 
 # The two chimneys stand on one roof. It joins their cells, so that nobody takes them for figures.
 picture('blocks/chimney_stack', 300, 170,

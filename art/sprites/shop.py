@@ -36,11 +36,13 @@ for name, resource in GOODS.items():
 
 # ---------------------------------------------------------------- the energy gauge
 
-# A battery that lies on its side. Its body and its cap are holes: the game draws the charge behind them.
+# The battery of the energy icon, which lies on its side. Its body and its cap are holes: the game draws the charge behind them.
 BATTERY_BODY = plate(40, 44, 460, 224, 22)
 BATTERY_CAP = plate(512, 104, 46, 104, 12)
 picture('shop/gauge', 600, 312,
-    fold(plate(6, 6, 588, 300, 36) + BATTERY_BODY + BATTERY_CAP, 'iron', depth=.12, outline=8))
+    fold(plate(6, 6, 588, 300, 36) + BATTERY_BODY + BATTERY_CAP,
+         (colour('mint'), colour('mint-'), mix('mint-', 'mint--', .5), colour('mint--')),
+         depth=.12, outline=8))
 
 # ---------------------------------------------------------------- the page
 
