@@ -31,19 +31,20 @@ def gable_board(x, width, slope, peak, bottom):
     """Returns the corners of an upright board under the roof. Its upper end follows the slope."""
     left_top = abs(x - 540) * slope + peak
     right_top = abs(x + width - 540) * slope + peak
-    return [complex(x, max(0, left_top)), complex(x + width, max(0, right_top)),
+    return [complex(x, left_top), complex(x + width, right_top),
             complex(x + width, bottom), complex(x, bottom)]
 
 
-scene('events/hunt_roof', 1080, 312,
-      wash(plate(0, 0, 1080, 312), 0, 210, '#251F4D', '#5A3C7E', '#B65C86', '#F49A74'),
-      stars(16, 1080, 110),
-      # the gable, every second board of it, and the roof
-      flat('-20 236  540 -40  1100 236  1100 312  -20 312', TIMBER[2]),
-      [flat(gable_board(x, 60, .49, -36, 312), TIMBER[3], .45) for x in range(0, 1080, 120)],
-      fold('-30 214  540 -66  1110 214  1110 258  540 -22  -30 258', 'ember', 'shade: right',
-           depth=.5),
-      lamp(250, 164, 13), lamp(830, 164, 13))
+# The ridge is above 0. Only tall phones show it.
+roof = [wash(plate(0, -80, 1080, 392), 0, 210, '#251F4D', '#5A3C7E', '#B65C86', '#F49A74'),
+        stars(16, 1080, 110),
+        # the gable, every second board of it, and the roof
+        flat('-20 236  540 -40  1100 236  1100 312  -20 312', TIMBER[2]),
+        [flat(gable_board(x, 60, .49, -36, 312), TIMBER[3], .45) for x in range(0, 1080, 120)],
+        fold('-30 214  540 -66  1110 214  1110 258  540 -22  -30 258', 'ember', 'shade: right',
+             depth=.5),
+        lamp(250, 164, 13), lamp(830, 164, 13)]
+kit.write('events/hunt_roof', drawing(roof, 6), (0, -80, 1080, 392), download=True)
 
 scene('events/hunt_beam', 1080, 64, beam(3, 58, ('#C17639', '#8B4B27', '#8B4B27', '#5A2C1C')))
 
