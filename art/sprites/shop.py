@@ -36,7 +36,8 @@ for name, resource in GOODS.items():
 
 # ---------------------------------------------------------------- the energy gauge
 
-# The battery of the energy icon, which lies on its side. Its body and its cap are holes: the game draws the charge behind them.
+# The battery of the energy icon, which lies on its side. Its body and its cap are holes: the game
+# draws the charge behind them.
 BATTERY_BODY = plate(40, 44, 460, 224, 22)
 BATTERY_CAP = plate(512, 104, 46, 104, 12)
 picture('shop/gauge', 600, 312,

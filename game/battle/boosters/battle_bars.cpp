@@ -143,8 +143,8 @@ void RadiationBar::SetRadiation(int value) {
 void RadiationBar::HighlightNextMark(int value) {
   constexpr float paleAlpha = 0.35f;
   const auto& steps = AppSettings::Global()->anomaly_radiation_bar_steps;
-  size_t next = std::ranges::upper_bound(steps, value) - steps.begin();
-  for (size_t i = 0; i < _stepTints.size(); ++i) _stepTints[i]->setAlpha(i == next ? 1 : paleAlpha);
+  size_t nextMark = std::ranges::upper_bound(steps, value) - steps.begin();  // the marks are sorted by their values
+  for (size_t i = 0; i < _stepTints.size(); ++i) _stepTints[i]->setAlpha(i == nextMark ? 1 : paleAlpha);
 }
 
 void SecurityBar::Init(bool isVisible) { Show(isVisible, AppSettings::Global()->anomaly_secsys_noise_limit); }
